@@ -359,7 +359,10 @@ void FrChat::deleteChat(FrChatInfo* line) {
   askServer(m_kelpmoor->frManager->deleteChat(line->chatId), this, &FrChat::onDeleteChatCompleted);
 }
 
-void FrChat::onDeleteChatCompleted() {
+// One that somebody else has deleted has gone, too.
+void FrChat::onDeleteChatCompleted(const Request& answered) {
+  if (answered.isRefused()) forgetLines();
+  if (!answered.isGranted()) return answered.tellFailure();
   std::erase(manager->chatList, m_deleted);
   refreshList();
 }

@@ -65,7 +65,7 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   void sendClicked();
   void onSendCompleted(const Request& answered);
   void onGetRoleCompleted(const Request& answered);
-  void onDeleteChatCompleted();
+  void onDeleteChatCompleted(const Request& answered);
 
   engine::Ref<Tabs> m_tabs;
   std::array<bool, 2> m_hasNews{};  // by tab

@@ -54,6 +54,17 @@ void FrRanking::showAnswer() {
   fillList();
 }
 
+void FrRanking::lookAgain() {
+  askServer(m_kelpmoor->frManager->getFrRankingList(m_tabs->chosen()), this, &FrRanking::onRankedAgain,
+            Wait::ASKING);
+}
+
+void FrRanking::onRankedAgain() {
+  m_rankings = {};
+  m_rankings.at(m_tabs->chosen()) = m_kelpmoor->frManager->rankingList;
+  refreshList();
+}
+
 const FrRanking::Clubs& FrRanking::clubs() const {
   static const Clubs none;
   const auto& asked = m_rankings.at(m_tabs->chosen());

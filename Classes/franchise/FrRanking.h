@@ -15,6 +15,7 @@ class FrRanking : public ListScreen {
  public:
   bool init();
   void show(engine::Node* over) override;
+  void lookAgain() override;
   void showAnswer();
   void categoryClicked(int tab);
   int cellCount(engine::ListView* list) override;
@@ -27,6 +28,7 @@ class FrRanking : public ListScreen {
   engine::ListCell* makeRow(int index) override;
   bool hasHead() const { return m_tabs->chosen() != LEVEL; }
   const Clubs& clubs() const;
+  void onRankedAgain();
   void homeClicked();
   void searchClicked();
   void infoClicked();

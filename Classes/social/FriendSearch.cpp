@@ -38,7 +38,20 @@ void FriendSearch::searchClicked() {
 // Whom the player has found before stays in sight.
 void FriendSearch::onFriendSearchCompleted() {
   const auto& found = m_kelpmoor->friendManager->searchResults;
-  if (!found.empty()) return showPlayers(found);
+  if (!found.empty()) {
+    m_found = m_searched;
+    return showPlayers(found);
+  }
   tell(tr("매니저 이름 또는 상점 번호 {}{을} 찾을 수 없습니다.",
           "Cannot find manager name or shop number {}.", m_searched));
+}
+
+void FriendSearch::lookAgain() {
+  if (m_found.empty()) return;
+  askServer(m_kelpmoor->friendManager->searchFriend(m_found), this, &FriendSearch::onFoundAgain,
+            Wait::UNNOTICED);
+}
+
+void FriendSearch::onFoundAgain() {
+  followPlayers(m_kelpmoor->friendManager->searchResults);
 }

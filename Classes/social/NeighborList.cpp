@@ -2,21 +2,32 @@
 
 #include "Kelpmoor.h"
 #include "common/Questions.h"
+#include "rules/Results.h"
 
 void NeighborList::showList(int which, Wait wait) {
   m_shown = which;
   if (!m_lists[which].empty()) return showPlayers(m_lists[which]);
   showPlayers({});
   node("labelNoList")->setVisible(false);
-  Request* request = ask(which);
-  m_asked.insert_or_assign(request, which);
+  askForList(wait);
+}
+
+void NeighborList::lookAgain() {
+  forgetLists();
+  askForList(Wait::UNNOTICED);
+}
+
+void NeighborList::askForList(Wait wait) {
+  Request* request = ask(m_shown);
+  m_asked.insert_or_assign(request, m_shown);
   askServer(request, this, &NeighborList::onGetListCompleted, wait);
 }
 
 // Without one list the player can still look at the others.
 void NeighborList::onGetListCompleted(const Request& answered) {
   const int which = m_asked.extract(&answered).mapped();
+  if (rules::endsTheGame(answered.result())) return answered.tellFailure();
   if (!answered.isGranted()) return tell(answered.message());
   m_lists[which] = m_kelpmoor->friendManager->friendList;
-  if (which == m_shown) showPlayers(m_lists[which]);
+  if (which == m_shown) followPlayers(m_lists[which]);
 }

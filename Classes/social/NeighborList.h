@@ -8,6 +8,9 @@
 // Base of the screens with several lists of players, of which one is shown. Each is asked for when it is
 // looked at first, and again as long as nobody is on it.
 class NeighborList : public PlayerList {
+ public:
+  void lookAgain() override;
+
  protected:
   void showList(int which, Wait wait = Wait::SPINNER);
   int shownList() const { return m_shown; }
@@ -16,6 +19,7 @@ class NeighborList : public PlayerList {
   virtual Request* ask(int which) = 0;
 
  private:
+  void askForList(Wait wait);
   void onGetListCompleted(const Request& answered);
 
   std::map<int, FriendManager::Friends> m_lists;

@@ -1,6 +1,7 @@
 #include "social/Note.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/Age.h"
@@ -129,8 +130,18 @@ void Note::scrolled(engine::ListView* list) {
 void Note::getNoteList() {
   m_isAsking = true;
   const auto& notes = page().notes;
-  const auto last = notes.empty() ? 0 : static_cast<std::int64_t>(notes.back()->noteId);
-  askServer(server().getNoteList(m_owner->userId, 0, last, noteKind()), this, &Note::onGetNoteListCompleted);
+  const auto last = notes.empty() || m_comesAnew ? 0 : static_cast<std::int64_t>(notes.back()->noteId);
+  askServer(server().getNoteList(m_owner->userId, 0, last, noteKind()), this, &Note::onGetNoteListCompleted,
+            Wait::ASKING);
+}
+
+// The other tabs when they are looked at.
+void Note::lookAgain() {
+  if (m_isAsking) return;
+  for (Page& other : m_pages)
+    if (&other != &page()) other = {};
+  m_comesAnew = true;
+  getNoteList();
 }
 
 void Note::onGetNoteListCompleted(const Request& answered) {
@@ -142,6 +153,7 @@ void Note::onGetNoteListCompleted(const Request& answered) {
 void Note::showAnswer() {
   const auto& told = server().noteList;
   const float before = page().notes.empty() ? 0 : place();
+  if (std::exchange(m_comesAnew, false)) page().notes.clear();
   if (page().notes.empty() && !told.empty()) seen(told.front()->noteId);
   page().notes.insert(page().notes.end(), told.begin(), told.end());
   page().isListed = true;

@@ -17,6 +17,7 @@ class Note : public ListScreen {
   bool init(UserInfo* owner);
   void show(engine::Node* over) override;
   void closeClicked() override;
+  void lookAgain() override;
   int cellCount(engine::ListView* list) override;
   void scrolled(engine::ListView* list) override;
 
@@ -64,5 +65,6 @@ class Note : public ListScreen {
   std::array<Page, TABS> m_pages;
   std::string m_written;  // on its way
   bool m_isAsking = false;
+  bool m_comesAnew = false;  // the page that shows, from its beginning
   bool m_selectsAll = false;
 };

@@ -181,4 +181,51 @@ TEST_F(MeanwhileTest, WhatWasDoneAtMidnightIsntOfferedAgain) {
   EXPECT_FALSE(m_kelpmoor->friendShop->treasureList.empty());
 }
 
+// Everybody who is listed has deleted their account.
+TEST_F(MeanwhileTest, WhoeverHasGoneIsntListedAnyMore) {
+  begin();
+  server::Store store(playersFile());
+  const auto neighbours = store.playersBy("neighbour");
+  const std::string number = store.load(neighbours.begin()->second).text("shopNumber");
+  const auto deleteAll = [&](std::int64_t at) {
+    for (const auto& [name, id] : neighbours) {
+      server::Player neighbour = store.load(id);
+      neighbour.set("deletedAt", at);
+      store.save(neighbour);
+    }
+  };
+  const std::string lists[] = {
+      "press btnFriends\nframes 10\npress btnSearch\nframes 10\ntap 448 398\ntype \"" + number +
+          "\"\npress btnSearch",
+      "press btnFame",
+  };
+  play("press btnSocial\nframes 10");
+  for (const std::string& list : lists) {
+    SCOPED_TRACE(list);
+    play(list + "\nframes 10\nexpect btnVisit");
+    deleteAll(static_cast<std::int64_t>(host->clock().now()));
+    play("press btnVisit\nframes 5");
+    expectTold("This restaurant isn't there any more.");
+    play("expect-not btnVisit");
+    deleteAll(0);
+    while (!openPopups().empty()) play("back\nframes 5");
+  }
+}
+
+TEST_F(MeanwhileTest, ANoteThatHasGoneLeavesTheGuestBook) {
+  begin();
+  server::Store store(playersFile());
+  const std::int64_t neighbour = store.playersBy("neighbour").begin()->second;
+  const std::int64_t note = store.add(server::Note{.from = neighbour,
+                                                   .to = 1,
+                                                   .at = static_cast<std::int64_t>(host->clock().now()),
+                                                   .text = {"Soup!", "Soup!"}});
+  play(
+      "press btnSocial\nframes 10\npress btnMessage\nframes 10\nexpect \"Soup!\"\npress btnReport\nframes 5");
+  store.removeNote(note);
+  play("press btnConfirm\nframes 5");
+  expectTold("This note isn't there any more.");
+  play("expect-not \"Soup!\"");
+}
+
 }  // namespace
