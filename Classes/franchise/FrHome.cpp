@@ -1,6 +1,7 @@
 #include "franchise/FrHome.h"
 
 #include "Kelpmoor.h"
+#include "common/QtPopup.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
@@ -56,10 +57,25 @@ FrHome* FrHome::withMissions() {
   return home;
 }
 
+// Another officer may have demoted the player, or removed them.
 void FrHome::showAnswer() {
-  server().frInfo->copy(&ownClub());
+  const FrInfo& told = *server().frInfo;
+  const bool isOut = told.frStatus == FrInfo::CAN_APPLY;
+  if (isOut || told.role < ownClub().role) closePages();
+  if (isOut) {
+    server().clubLeft();
+    tell(tr("프랜차이즈 회원이 아닙니다.", "You don't belong to a franchise."));
+    return close();
+  }
+  told.copy(&ownClub());
   FrClub::showAnswer();
   drawPlus();
+}
+
+void FrHome::closePages() const {
+  std::vector<engine::Weak<Popup>> open = openPopups();
+  for (; !open.empty() && open.back() != this; open.pop_back())
+    if (open.back() && !dynamic_cast<QtPopup*>(open.back().get())) open.back()->close();
 }
 
 void FrHome::drawPlus() const {
@@ -147,6 +163,7 @@ void FrHome::levelUpClicked() {
 
 void FrHome::onLevelKnown() {
   showAnswer();
+  if (ownClub().role != CEO) return;
   const int cards = rules::giftCardsForClubLevel(club().level, club().exp);
   buy({.price = {{rules::GIFT_CARD, cards}},
        .question = tr("상품권 {} 장을 사용하여 프랜차이즈를\n{}레벨로 레벨업 하시겠어요?",

@@ -24,6 +24,9 @@ class FrHome : public FrClub {
   void levelUpClicked();
 
  private:
+  // What lies over this one is for who had the player's former role.
+  void closePages() const;
+
   void requestClicked();
   void onRequestCompleted();
   void mailClicked();

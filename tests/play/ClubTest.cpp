@@ -152,7 +152,7 @@ TEST_P(ClubPlayTest, AsksOnceAlsoFromAMembersRestaurant) {
   EXPECT_EQ(asked.find("join a club"), asked.rfind("join a club"));
 }
 
-// What they press there says that they aren't a member, and once the page is closed, the club is gone.
+// What they press there says that they aren't a member, and all of the club's pages close.
 TEST_P(ClubPlayTest, IsRemovedWhileTheClubsPageIsOpen) {
   begin(readyForClubs());
   play(
@@ -163,14 +163,9 @@ TEST_P(ClubPlayTest, IsRemovedWhileTheClubsPageIsOpen) {
     server::Club club = store.club(m_kelpmoor->userManager->frInfo->frId).value();
     std::erase_if(club.members, [](const server::ClubMember& member) { return member.player == 1; });
     store.save(club);
-    store.add({.club = club.id,
-               .event = server::ClubEvent::REMOVED,
-               .player = 1,
-               .at = static_cast<std::int64_t>(now),
-               .text = {}});
   }
-  play("press btnMission\nwait btnConfirm\npress btnConfirm\nframes 5\nback\nframes 5");
-  play("press btnLeave\npress btnConfirm\nframes 20\npress btnConfirm\nframes 5\nback\nframes 400");
+  play("press btnMission\nwait btnConfirm\npress btnConfirm\nframes 5");
+  EXPECT_TRUE(openPopups().empty());
   EXPECT_EQ(m_kelpmoor->userManager->frInfo->frId, 0);
   play("press btnOpen\nframes 10\npress btnDetail\nwait btnSearch");
 }

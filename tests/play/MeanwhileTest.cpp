@@ -181,6 +181,42 @@ TEST_F(MeanwhileTest, WhatWasDoneAtMidnightIsntOfferedAgain) {
   EXPECT_FALSE(m_kelpmoor->friendShop->treasureList.empty());
 }
 
+// Each page that only officers have is open then.
+TEST_F(MeanwhileTest, ADemotedOfficerIsBackAtTheClubsPage) {
+  begin();
+  changeClub([](server::Club& club) {
+    club.applicants = {{.player = club.members.at(1).player}};
+    club.members.erase(club.members.begin() + 1);
+  });
+  const auto setOfficer = [this](bool isOfficer) {
+    changeClub([isOfficer](server::Club& club) {
+      club.members.front().role = isOfficer ? server::CEO : server::MEMBER;
+      club.members.back().role = isOfficer ? server::MEMBER : server::CEO;
+    });
+  };
+  constexpr std::pair<const char*, const char*> pages[] = {
+      {"press btnRequest\nframes 10", "press btnDecline"},
+      {"press btnEdit\nframes 5", "press btnCash"},
+      {"press btnMail\nframes 10\npress btnMailWrite\nframes 5\ntap 540 450\ntype \"Soup!\"",
+       "press btnConfirm"},
+  };
+  for (const auto& [open, done] : pages) {
+    SCOPED_TRACE(open);
+    setOfficer(true);
+    play(PAGE);
+    play(open);
+    setOfficer(false);
+    play(done + std::string("\nframes 5"));
+    expectTold("Your role in the franchise doesn't allow this.");
+    EXPECT_EQ(openPopups().size(), 1U);
+    play("expect btnLeave\nexpect-not btnEdit\nexpect-not btnRequest\npress btnClose\nframes 5");
+  }
+  setOfficer(true);
+  play(PAGE);
+  setOfficer(false);
+  play("press btnLevelUp\nframes 5\nexpect-not btnConfirm\nexpect-not btnLevelUp");
+}
+
 // Everybody who is listed has deleted their account.
 TEST_F(MeanwhileTest, WhoeverHasGoneIsntListedAnyMore) {
   begin();
