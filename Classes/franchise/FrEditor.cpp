@@ -123,18 +123,18 @@ void FrEditor::updateFranchise() {
 }
 
 void FrEditor::onClubKnown() {
-  const FrManager::Club latest = wishesOf(*m_kelpmoor->frManager->frInfo);
-  const auto follow = [&](auto value) {
-    if (m_club.*value == m_known.*value) m_club.*value = latest.*value;
+  FrManager::Club wished = wishesOf(*m_kelpmoor->frManager->frInfo);
+  const auto change = [&](auto value) {
+    if (m_club.*value != m_known.*value) wished.*value = m_club.*value;
   };
-  follow(&FrManager::Club::greeting);
+  change(&FrManager::Club::greeting);
   for (const auto value : {&FrManager::Club::minLevel, &FrManager::Club::joinType, &FrManager::Club::maxCnt})
-    follow(value);
-  if (m_club.iconBg == m_known.iconBg && m_club.icon == m_known.icon) {
-    follow(&FrManager::Club::iconBg);
-    follow(&FrManager::Club::icon);
+    change(value);
+  if (m_club.iconBg != m_known.iconBg || m_club.icon != m_known.icon) {
+    wished.iconBg = m_club.iconBg;
+    wished.icon = m_club.icon;
   }
-  askServer(m_kelpmoor->frManager->updateFranchise(m_club), this, &FrEditor::onUpdateFranchiseCompleted);
+  askServer(m_kelpmoor->frManager->updateFranchise(wished), this, &FrEditor::onUpdateFranchiseCompleted);
 }
 
 void FrEditor::createFranchise(const std::string& name) {
