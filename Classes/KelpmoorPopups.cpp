@@ -47,7 +47,7 @@ void Kelpmoor::showAlert(engine::Node* layer, QtPopupType type, std::string_view
 
 void Kelpmoor::tellRefusal(std::string_view reason) {
   tell(reason);
-  if (checkMyShop() && !m_bVisiting) eventManager2->today->lookAgain();
+  if (checkMyShop()) eventManager2->today->lookAgain();
 }
 
 void Kelpmoor::closePopup() {

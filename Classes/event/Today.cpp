@@ -175,9 +175,10 @@ void Today::answered(const Request& answer) {
 
 // --- After a refusal ---
 
-// One that comes in answer to this leads to no further look.
+// One that comes in answer to this leads to no further look. During a visit, home can wait.
 void Today::lookAgain() {
   if (std::exchange(m_looksAgain, true)) return;
+  if (m_kelpmoor->m_bVisiting) return lookAtPopups();
   for (const Feature* feature : features())
     if (feature->ask) askServer(feature->ask(), Wait::UNNOTICED);
   askServer(m_kelpmoor->dailyQuestManager->getQuestList(), Wait::UNNOTICED);
@@ -187,9 +188,13 @@ void Today::lookAgain() {
 void Today::seenAgain(const Request& answer) {
   if (rules::endsTheGame(answer.result())) return answer.tellFailure();
   drawOffers();
+  lookAtPopups();
+}
+
+void Today::lookAtPopups() {
   const std::vector<engine::Weak<Popup>> open = openPopups();
   for (const auto& popup : open)
-    if (popup && popup->parent()) popup->lookAgain();
+    if (popup && popup->isRunning()) popup->lookAgain();
 }
 
 bool Today::readAnswer(int /*opCode*/, const pugi::xml_node& body) {

@@ -38,6 +38,7 @@ class Today : public QtHttpClient {
   Request* question();
   void answered(const Request& answer);
   void seenAgain(const Request& answer);
+  static void lookAtPopups();
   void dayBegins();
   static void seasonBegins();
 

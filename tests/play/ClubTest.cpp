@@ -7,6 +7,7 @@
 #include "franchise/FrChatInfo.h"
 #include "franchise/FrChatItem.h"
 #include "franchise/FrInfo.h"
+#include "franchise/FrManager.h"
 #include "franchise/FrMissionManager.h"
 #include "franchise/FrWarInfo.h"
 #include "server/Club.h"
@@ -148,6 +149,24 @@ TEST_P(ClubPlayTest, AsksOnceAlsoFromAMembersRestaurant) {
       "wait btnJoin\nframes 10\npress btnJoin\nwait btnConfirm\npress btnConfirm\npress btnClose\nframes 5\n"
       "press btnHome\nwait btnVisit\nframes 20");
   play("press btnJoin\nframes 20");
+  const std::string asked = serverLog();
+  EXPECT_EQ(asked.find("join a club"), asked.rfind("join a club"));
+}
+
+// Somebody else has taken the last place.
+TEST_P(ClubPlayTest, IsRefusedOnceAtAMembersRestaurant) {
+  begin(readyForClubs());
+  play(
+      "press btnOpen\nframes 10\npress btnDetail\nframes 10\npress btnDetail#2\nwait btnJoin\nframes 10\n"
+      "press btnVisit\nwait friendShop\nframes 30\npinch 540 428 500 100\nframes 5\ntap 180 330\n"
+      "wait btnJoin\nframes 10");
+  {
+    server::Store store(playersFile());
+    server::Club club = store.club(m_kelpmoor->frManager->frInfo->frId).value();
+    club.room = std::ssize(club.members);
+    store.save(club);
+  }
+  play("press btnJoin\nwait btnConfirm\npress btnConfirm\nframes 10\npress btnJoin\nframes 10");
   const std::string asked = serverLog();
   EXPECT_EQ(asked.find("join a club"), asked.rfind("join a club"));
 }
