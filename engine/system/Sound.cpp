@@ -24,12 +24,23 @@ std::unique_ptr<Piece, Release> checked(Piece* piece, const std::string& path) {
   return std::unique_ptr<Piece, Release>(piece);
 }
 
+void ignore(const char* /*file*/, int /*line*/, const char* /*function*/, int /*error*/, const char* /*text*/,
+            ...) {}
+
+// Where there is no sound card, ALSA would write eight lines into the terminal. The log says it in one.
+void silenceAlsa() {
+  void* alsa = SDL_LoadObject("libasound.so.2");
+  void* listenTo = alsa ? SDL_LoadFunction(alsa, "snd_lib_error_set_handler") : nullptr;
+  if (listenTo) reinterpret_cast<int (*)(decltype(&ignore))>(listenTo)(ignore);
+}
+
 }  // namespace
 
 class Sound::Device {
  public:
   // None when the machine has no sound: the game then plays on in silence.
   static std::unique_ptr<Device> open() {
+    silenceAlsa();
     auto device = std::make_unique<Device>();
     if (device->m_open) return device;
     log("No sound: %s", Mix_GetError());
