@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "app/ReturnedKeys.h"
+#include "app/WindowPlace.h"
 #include "engine/Host.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Pictures.h"
@@ -36,23 +37,9 @@ constexpr auto FRAME_TIME = std::chrono::milliseconds(50);
 constexpr long MOUSE = 0;
 constexpr long FIRST_TOUCH = 1;
 
-// How the player left the window, in the settings.
-constexpr const char* WIDTH = "windowWidth";
-constexpr const char* HEIGHT = "windowHeight";
-constexpr const char* LEFT = "windowLeft";
-constexpr const char* TOP = "windowTop";
-constexpr const char* FULL_SCREEN = "fullScreen";
-constexpr const char* MAXIMISED = "maximised";
-
-// A window that the desktop maximises has its new size some time before or after it counts as maximised.
-constexpr auto SIZE_RESTS = std::chrono::milliseconds(500);
-
 // Between the two clicks of a double click, and how far the hand moves meanwhile.
 constexpr auto DOUBLE_CLICK_TIME = std::chrono::milliseconds(250);
 constexpr float DOUBLE_CLICK_WAY = 20;
-
-// Whoever drags the window smaller than that couldn't read anything, nor find it after the next start.
-constexpr SDL_Point SMALLEST{360, 240};
 
 [[noreturn]] void fail(const std::string& what) {
   throw std::runtime_error(what + ": " + SDL_GetError() + "; --headless needs no window");
@@ -67,49 +54,6 @@ void requestSurface(const engine::SurfaceAttributes& surface) {
   SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, surface.stencil);
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, surface.samples > 0 ? 1 : 0);
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, surface.samples);
-}
-
-bool isWayland() {
-  return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
-}
-
-// A window that is larger than that screen, with the frame that the desktop puts around it, keeps its shape.
-SDL_Point fitToScreen(int screen, engine::Size window, SDL_Point frame = {}) {
-  SDL_Rect usable;
-  float fit = 1;
-  if (SDL_GetDisplayUsableBounds(screen, &usable) == 0) {
-    fit = std::min({fit, static_cast<float>(usable.w - frame.x) / window.width,
-                    static_cast<float>(usable.h - frame.y) / window.height});
-  }
-  return {std::max(1, static_cast<int>(window.width * fit)),
-          std::max(1, static_cast<int>(window.height * fit))};
-}
-
-// As the player left it; the first one takes three quarters of the screen's height.
-engine::Size lastSize(const engine::Settings& settings) {
-  const engine::Size last{static_cast<float>(settings.getInt(WIDTH)),
-                          static_cast<float>(settings.getInt(HEIGHT))};
-  if (last.width >= SMALLEST.x && last.height >= SMALLEST.y) return last;
-  SDL_Rect screen;
-  if (SDL_GetDisplayBounds(0, &screen) != 0) return engine::DESIGN;
-  const float height = static_cast<float>(screen.h) * 3 / 4;
-  return {height * engine::DESIGN.width / engine::DESIGN.height, height};
-}
-
-SDL_Point lastCorner(const engine::Settings& settings) {
-  constexpr int nowhere = -1'000'000;
-  return {settings.getInt(LEFT, nowhere), settings.getInt(TOP, nowhere)};
-}
-
-// The screen that has the middle of a window there. It may have been taken away since.
-std::optional<int> screenOf(SDL_Point corner, engine::Size size) {
-  const SDL_Point middle{corner.x + static_cast<int>(size.width / 2),
-                         corner.y + static_cast<int>(size.height / 2)};
-  for (int screen = 0; screen < SDL_GetNumVideoDisplays(); ++screen) {
-    SDL_Rect bounds;
-    if (SDL_GetDisplayBounds(screen, &bounds) == 0 && SDL_PointInRect(&middle, &bounds)) return screen;
-  }
-  return std::nullopt;
 }
 
 struct EditingKey {
@@ -159,7 +103,7 @@ void showMessage(const std::string& text) {
 }
 
 Window::Window(engine::Host& host, const engine::SurfaceAttributes& surface, Opens as)
-    : FrameLoop(host), m_isRemembered(as == Opens::AS_LAST_TIME), m_window(nullptr, SDL_DestroyWindow) {
+    : FrameLoop(host), m_isRemembered(as == Opens::AS_LAST_TIME) {
   // Mouse and touch screen each speak for themselves.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -178,89 +122,27 @@ Window::Window(engine::Host& host, const engine::SurfaceAttributes& surface, Ope
 
 Window::~Window() {
   played = nullptr;
-  rememberSize();
+  m_place->remember();
   if (m_isRemembered) host().settings().save();
   m_returned.reset();
   m_screen.reset();
-  m_window.reset();
+  m_place.reset();
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 void Window::open(const engine::SurfaceAttributes& surface) {
   requestSurface(surface);
-  const engine::Settings& settings = host().settings();
-  const engine::Size wanted = m_isRemembered ? lastSize(settings) : host().frameSize();
-  const std::optional<int> lastScreen =
-      m_isRemembered ? screenOf(lastCorner(settings), wanted) : std::nullopt;
-  const int screen = lastScreen.value_or(0);
-  const SDL_Point size = fitToScreen(screen, wanted);
-  unsigned flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  m_returnsMaximised = m_isRemembered && settings.getInt(MAXIMISED) == 1;
-  if (m_isRemembered && settings.getInt(FULL_SCREEN) == 1) {
-    flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-  } else if (m_returnsMaximised) {
-    // Wayland knows nothing of a window that hasn't shown anything yet.
-    m_maximisesSoon = isWayland();
-    if (!m_maximisesSoon) flags |= SDL_WINDOW_MAXIMIZED;
-  }
-  m_window.reset(SDL_CreateWindow("Kelpmoor", SDL_WINDOWPOS_CENTERED_DISPLAY(screen),
-                                  SDL_WINDOWPOS_CENTERED_DISPLAY(screen), size.x, size.y, flags));
-  if (!m_window) fail("the window doesn't open");
+  m_place = std::make_unique<WindowPlace>(host().frameSize(), m_isRemembered ? &host().settings() : nullptr);
+  if (!m_place->window()) fail("the window doesn't open");
   setIcon();
-  if (m_isRemembered) SDL_SetWindowMinimumSize(m_window.get(), SMALLEST.x, SMALLEST.y);
-  m_screen = Screen::of(m_window.get());
+  m_screen = Screen::of(m_place->window());
   if (!m_screen) fail("nothing can draw in the window");
-  SDL_PumpEvents();  // the desktop may have another size in mind
-  if (!is(SDL_WINDOW_FULLSCREEN_DESKTOP) && !is(SDL_WINDOW_MAXIMIZED) && isGiven(size)) {
-    fit(wanted, size);
-    if (lastScreen && isGiven(size)) returnToLastCorner();
-  }
-  constexpr unsigned large = SDL_WINDOW_FULLSCREEN_DESKTOP | SDL_WINDOW_MAXIMIZED;
-  m_returnsToCorner = lastScreen && (flags & large) != 0 && !isWayland();
-  if (m_returnsToCorner) m_sizeRests = Time::now() + SIZE_RESTS;  // not every desktop makes it large
+  followSize();
+  m_place->fit(pixelsPerUnit());
   followSize();
   SDL_StopTextInput();
   if (!m_isRemembered) return;
   if (!std::exchange(played, this)) std::atexit(saveAtExit);
-}
-
-// Only an open window knows its frame, and how many pixels a high-DPI screen has for each of the desktop's
-// units: without a size of its own it would take more than it was made for.
-void Window::fit(engine::Size wanted, SDL_Point asked) {
-  const float density = m_isRemembered ? 1 : pixelsPerUnit();
-  int top = 0;
-  int left = 0;
-  int bottom = 0;
-  int right = 0;
-  SDL_GetWindowBordersSize(m_window.get(), &top, &left, &bottom, &right);
-  const int screen = std::max(SDL_GetWindowDisplayIndex(m_window.get()), 0);
-  const SDL_Point size =
-      fitToScreen(screen, {wanted.width / density, wanted.height / density}, {left + right, top + bottom});
-  if (size.x == asked.x && size.y == asked.y) return;
-  // A desktop that tiles its windows may need a moment to give this one its place. It would refuse another
-  // size, and nobody would hear of that.
-  for (int i = 0; i < 10; ++i) {
-    SDL_Delay(20);
-    SDL_PumpEvents();
-    if (!isGiven(asked)) return;
-  }
-  SDL_SetWindowSize(m_window.get(), size.x, size.y);
-  SDL_SetWindowPosition(m_window.get(), SDL_WINDOWPOS_CENTERED_DISPLAY(screen),
-                        SDL_WINDOWPOS_CENTERED_DISPLAY(screen));
-}
-
-// The desktop puts a frame around it some time later, and moves it by that.
-void Window::returnToLastCorner() {
-  const SDL_Point corner = lastCorner(host().settings());
-  SDL_Point now;
-  SDL_GetWindowPosition(m_window.get(), &now.x, &now.y);
-  if (now.x != corner.x || now.y != corner.y) SDL_SetWindowPosition(m_window.get(), corner.x, corner.y);
-}
-
-bool Window::isGiven(SDL_Point size) const {
-  SDL_Point given;
-  SDL_GetWindowSize(m_window.get(), &given.x, &given.y);
-  return given.x == size.x && given.y == size.y;
 }
 
 void Window::setIcon() {
@@ -271,12 +153,12 @@ void Window::setIcon() {
       SDL_CreateRGBSurfaceWithFormatFrom(pixels.data.data(), pixels.width, pixels.height, 32,
                                          pixels.width * 4, SDL_PIXELFORMAT_RGBA32),
       SDL_FreeSurface);
-  SDL_SetWindowIcon(m_window.get(), icon.get());
+  SDL_SetWindowIcon(m_place->window(), icon.get());
 }
 
 void Window::saveAtExit() {
   if (!played) return;
-  played->rememberSize();
+  played->m_place->remember();
   played->FrameLoop::leave();
   played->host().settings().save();
 }
@@ -288,61 +170,13 @@ void Window::followSize() {
 
 float Window::pixelsPerUnit() const {
   int width = 0;
-  SDL_GetWindowSize(m_window.get(), &width, nullptr);
+  SDL_GetWindowSize(m_place->window(), &width, nullptr);
   return width > 0 ? host().frameSize().width / static_cast<float>(width) : 1;
-}
-
-bool Window::is(unsigned flag) const {
-  return (SDL_GetWindowFlags(m_window.get()) & flag) == flag;
-}
-
-// SDL forgets it of a window that was minimised since. What is no longer maximised has another size.
-bool Window::isMaximised() {
-  int width = 0;
-  int height = 0;
-  SDL_GetWindowSize(m_window.get(), &width, &height);
-  const engine::Size size{static_cast<float>(width), static_cast<float>(height)};
-  if (is(SDL_WINDOW_MAXIMIZED)) m_maximised = size;
-  return size == m_maximised;
-}
-
-void Window::switchFullScreen() {
-  const bool on = !is(SDL_WINDOW_FULLSCREEN_DESKTOP);
-  rememberSize();
-  if (on) m_returnsMaximised = isMaximised();
-  if (SDL_SetWindowFullscreen(m_window.get(), on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) return;
-  if (!on && m_returnsMaximised) SDL_MaximizeWindow(m_window.get());
-  if (m_isRemembered) host().settings().setInt(FULL_SCREEN, on ? 1 : 0);
-}
-
-void Window::rememberSize() {
-  m_sizeRests = Time::time_point::max();
-  if (!m_isRemembered) return;
-  engine::Settings& settings = host().settings();
-  const bool isFull = is(SDL_WINDOW_FULLSCREEN_DESKTOP);
-  const bool isLarge = isFull || isMaximised();
-  if (!isFull) settings.setInt(MAXIMISED, isLarge ? 1 : 0);
-  if (!isLarge) {
-    m_returnsToCorner = false;
-    SDL_Point size;
-    SDL_GetWindowSize(m_window.get(), &size.x, &size.y);
-    settings.setInt(WIDTH, size.x);
-    settings.setInt(HEIGHT, size.y);
-  } else if (screenOf(lastCorner(settings), lastSize(settings)) ==
-             SDL_GetWindowDisplayIndex(m_window.get())) {
-    return;  // and may become small again where it was
-  }
-  if (isWayland()) return;  // which tells nobody
-  SDL_Point corner;
-  SDL_GetWindowPosition(m_window.get(), &corner.x, &corner.y);
-  settings.setInt(LEFT, corner.x);
-  settings.setInt(TOP, corner.y);
 }
 
 void Window::frame() {
   handleEvents();
-  if (m_returnsToCorner && !is(SDL_WINDOW_FULLSCREEN_DESKTOP) && !isMaximised()) returnToLastCorner();
-  if (Time::now() > m_sizeRests) rememberSize();
+  m_place->follow();
   if (host().clock().isManual()) host().clock().advance(engine::FRAME_SECONDS);
   host().step();
   followEditBox();
@@ -464,7 +298,7 @@ void Window::handle(const SDL_Event& event) {
     case SDL_KEYDOWN:
     case SDL_KEYUP:
       if (event.key.keysym.sym == SDLK_F11) {
-        if (event.type == SDL_KEYDOWN && !event.key.repeat) switchFullScreen();
+        if (event.type == SDL_KEYDOWN && !event.key.repeat) m_place->switchFullScreen();
         break;
       }
       handleKey(event.key.keysym, event.type == SDL_KEYDOWN);
@@ -496,7 +330,7 @@ void Window::handleWindow(int event) {
     m_isDamaged = true;
   } else if (event == SDL_WINDOWEVENT_SIZE_CHANGED) {
     m_isDamaged = true;
-    m_sizeRests = Time::now() + SIZE_RESTS;
+    m_place->resized();
     followSize();
   }
 }
@@ -512,7 +346,7 @@ void Window::handleKey(const SDL_Keysym& key, bool down) {
 }
 
 void Window::leave() {
-  SDL_HideWindow(m_window.get());
+  SDL_HideWindow(m_place->window());
   FrameLoop::leave();
 }
 
@@ -562,7 +396,7 @@ void Window::present() {
   } else if (m_frames != host().frames()) {
     m_screen->show(canvas->pixels(), canvas->changes());
   }
-  if (std::exchange(m_maximisesSoon, false)) SDL_MaximizeWindow(m_window.get());
+  m_place->shown();
   m_frames = host().frames();
 }
 

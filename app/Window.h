@@ -9,8 +9,6 @@
 #include "engine/base/Geometry.h"
 
 struct SDL_Keysym;
-struct SDL_Point;
-struct SDL_Window;
 union SDL_Event;
 
 namespace engine {
@@ -20,6 +18,7 @@ struct SurfaceAttributes;
 namespace app {
 
 class ReturnedKeys;
+class WindowPlace;
 
 // In a window of its own, until the person has read it; without a screen it does nothing.
 void showMessage(const std::string& text);
@@ -48,17 +47,8 @@ class Window : public FrameLoop {
   // The desktop's library ends the program from within a frame when the desktop has gone.
   static void saveAtExit();
   void open(const engine::SurfaceAttributes& surface);
-  // What was asked for may be too large, or in other units.
-  void fit(engine::Size wanted, SDL_Point asked);
-  bool isGiven(SDL_Point size) const;
-  void returnToLastCorner();
   void setIcon();
   void followSize();
-  // The size that a window has while it is neither maximised nor full is the one to which it returns.
-  void rememberSize();
-  void switchFullScreen();
-  bool is(unsigned flag) const;
-  bool isMaximised();
   // A high-DPI screen has several for each unit in which the desktop counts.
   float pixelsPerUnit() const;
   void handleEvents();
@@ -88,16 +78,11 @@ class Window : public FrameLoop {
   using Time = std::chrono::steady_clock;
 
   const bool m_isRemembered;
-  std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> m_window;
+  std::unique_ptr<WindowPlace> m_place;
   std::unique_ptr<Screen> m_screen;
-  bool m_returnsMaximised = false;  // from the full screen
-  bool m_maximisesSoon = false;     // once it has shown something
-  bool m_returnsToCorner = false;   // from a start in which it was large, until its size rests
-  engine::Size m_maximised;         // the size that it had when it was last known to be that
-  unsigned long m_frames = 0;       // of the host when it was last shown
-  bool m_isDamaged = true;          // the screen has lost what the window showed
+  unsigned long m_frames = 0;  // of the host when it was last shown
+  bool m_isDamaged = true;     // the screen has lost what the window showed
   Time::time_point m_next = Time::now();
-  Time::time_point m_sizeRests = Time::time_point::max();  // nothing changes it any more
   engine::Vec2 m_pointer;
   bool m_pressed = false;
   bool m_isAgain = false;
