@@ -52,6 +52,7 @@ void Shop::removePlaced() {
   chairList.clear();
   cashierList.clear();
   socialOven = nullptr;
+  unknownThings.clear();
   // What was removed lives on to the end of the frame, and a new floor may be read before.
   lotteryMachine = foodStorage = pantry = nullptr;
   m_doorTile = nullptr;

@@ -97,6 +97,8 @@ class Shop : public QtLayer {
   engine::Weak<FloorAcc> lotteryMachine;
   engine::Weak<FloorAcc> foodStorage;
   engine::Weak<FloorAcc> pantry;
+  // What the catalogue doesn't know stands nowhere, but its lines stay in the layout until it does.
+  std::string unknownThings;
   // Takes all of it off the floor, with who stands at it.
   void removePlaced();
   // One thing comes or goes while the player decorates (ShopPlacing.cpp).

@@ -73,6 +73,14 @@ void visitValues(Item& item, int& x, int& y, int& direction, const Visit& visit)
   if (hasGrade && item.kind != OVEN && item.kind != CASHIER) visit({"grade", "g"}, item.grade);
 }
 
+template <class Item>
+std::string line(const Item& item) {
+  StateLine written(elementOf(item.kind), 1);
+  auto [tile, direction] = Furnishing::placeOf(item);
+  visitValues(item, tile.x, tile.y, direction, [&](StateName name, int value) { written.add(name, value); });
+  return written.whole();
+}
+
 // --- Reading ---
 
 bool isSize(int tiles) {
@@ -115,7 +123,7 @@ void complete(OvenDeco& oven, Shop*) {
   oven.chef->setId(oven.values.chefId);
 }
 
-// Puts the objects of a layout on a floor. Those that the catalogue doesn't know are left out.
+// Puts the objects of a layout on a floor.
 struct Placing {
   const ShopInfoManager& catalogue;
   const StateElement& layout;
@@ -136,7 +144,10 @@ struct Placing {
       limit(*item);
       turn(element, *item);
       item->checkVersion(shop);
-      if (!catalogue.getItemInfo(ownCatalogue ? floor : 0, item)) continue;
+      if (!catalogue.getItemInfo(ownCatalogue ? floor : 0, item)) {
+        shop->unknownThings += line(*item);
+        continue;
+      }
       complete(*item, shop);
       list.push_back(item);
     }
@@ -144,14 +155,6 @@ struct Placing {
 };
 
 // --- Writing ---
-
-template <class Item>
-std::string line(const Item& item) {
-  StateLine written(elementOf(item.kind), 1);
-  auto [tile, direction] = Furnishing::placeOf(item);
-  visitValues(item, tile.x, tile.y, direction, [&](StateName name, int value) { written.add(name, value); });
-  return written.whole();
-}
 
 template <class Item>
 std::string lines(const std::vector<engine::Ref<Item>>& list) {
@@ -247,7 +250,7 @@ std::string ShopInfoManager::decoInfoToXml2(const Shop* shop) const {
   text += lines(shop->cleanerList) + lines(shop->togoTableList) + lines(shop->petHouseList);
   text += lines(shop->tableList) + lines(shop->floorTileList) + lines(shop->chairList);
   text += lines(shop->ovenList) + line(shop->socialOven) + lines(shop->cashierList);
-  return text + lines(shop->foodTableList) + layout.closing();
+  return text + lines(shop->foodTableList) + shop->unknownThings + layout.closing();
 }
 
 std::string ShopInfoManager::decoInfoToXmlForStorage2(const Shop* shop) const {

@@ -116,9 +116,10 @@ TEST_F(ShopLayoutTextTest, OlderLayoutsMeanTheSameFloor) {
       {R"(<di h="8" v="8"><ph i="0" g="2"/><so i="0" g="4"/><ch i="0" g="1"/></di>)",
        "\t<ph i=\"0\" h=\"0\" v=\"0\" d=\"0\" g=\"0\" />\n\t<ch i=\"0\" h=\"0\" v=\"0\" d=\"0\" g=\"1\" />\n"
        "\t<so i=\"0\" h=\"0\" v=\"0\" d=\"0\" g=\"0\" />\n"},
-      // What the catalogue doesn't know, and a second stand.
-      {R"(<di h="8" v="8"><fc i="999"/><so i="0" h="1"/><so i="0" h="2"/></di>)",
-       "\t<so i=\"0\" h=\"1\" v=\"0\" d=\"0\" g=\"0\" />\n"},
+      // What the catalogue doesn't know isn't lost, as a second stand is.
+      {R"(<di h="8" v="8"><fc i="999" h="3" g="1"/><so i="0" h="1"/><so i="0" h="2"/></di>)",
+       "\t<so i=\"0\" h=\"1\" v=\"0\" d=\"0\" g=\"0\" />\n"
+       "\t<fc i=\"999\" h=\"3\" v=\"0\" d=\"0\" g=\"1\" />\n"},
   };
   for (const auto& one : cases) {
     ASSERT_TRUE(readLayout(one.old)) << one.old;
