@@ -10,6 +10,7 @@
 #include "boatOrder/BoatOrder.h"
 #include "carOrder/CarOrder.h"
 #include "common/Option.h"
+#include "common/Text.h"
 #include "drone/Drone.h"
 #include "foodTruck/FoodTruck.h"
 #include "network/RequestFields.h"
@@ -68,18 +69,20 @@ bool isPossible(int type) {
   }
 }
 
-// These two have texts of their own, whatever the server says.
+// These two have texts of their own, whatever the server says but for the number.
 void setFixedTexts(DailyQuestInfo& quest) {
   if (quest.questType == QUEST_CAR) {
     quest.title = "빠르고 정확하게";
     quest.title2 = "Clean and Fast";
-    quest.description = "전기차 배달을 2번 하세요.";
-    quest.description2 = "Do the electric car delivery twice.";
+    quest.description = fillIn("전기차 배달을 {}번 하세요.", {quest.questCnt});
+    quest.description2 = quest.questCnt == 2
+                             ? "Do the electric car delivery twice."
+                             : fillIn("Do the electric car delivery {} time{s}.", {quest.questCnt});
   } else if (quest.questType == QUEST_CAFE_TOGO) {
     quest.title = "2층 단골 손님";
     quest.title2 = "Regular customers on the 2nd floor";
-    quest.description = "2층 테이크아웃 손님 5명에게 요리 팔기";
-    quest.description2 = "Serve 5 takeout customers on the 2nd floor.";
+    quest.description = fillIn("2층 테이크아웃 손님 {}명에게 요리 팔기", {quest.questCnt});
+    quest.description2 = fillIn("Serve {} takeout customer{s} on the 2nd floor.", {quest.questCnt});
   }
 }
 

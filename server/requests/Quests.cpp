@@ -4,8 +4,10 @@
 #include <string_view>
 #include <vector>
 
+#include "Classes/cipher/Base64.h"
 #include "Classes/rules/Friends.h"
 #include "Classes/rules/Goods.h"
+#include "Classes/rules/Upgrades.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
@@ -25,62 +27,97 @@ constexpr std::int64_t KINDS = 100;  // a quest's id is its day and its type
 // So many a day; the first of them are the same each day.
 constexpr std::ptrdiff_t MOST = 6;
 constexpr std::ptrdiff_t EVERY_DAY = 3;
+constexpr const char* TODAY = "questsToday";
+
+// What a quest of each type counts, by the name that rows earn as "done.", and what players have to have for
+// it: the machine with that upgrade, or something else.
+enum Need { NOTHING = -1, FRIENDS = -2, LIKES = -3, BABY_WHALE = -4 };
+struct Type {
+  const char* counts;
+  int needs = NOTHING;
+};
+constexpr auto TYPES = std::to_array<Type>({
+    {"togoCnt"},
+    {"treasureCnt"},
+    {"bikeCnt", rules::UPGRADE_BIKE},
+    {"friendTipCnt", FRIENDS},
+    {"petCnt"},  // and the kind of stray
+    {"gachaCnt"},
+    {"boatOrderCnt", rules::UPGRADE_BOAT},
+    {"givenLikeCnt", LIKES},
+    {"truckSaleCnt", rules::UPGRADE_FOOD_TRUCK},
+    {"whaleCnt", BABY_WHALE},
+    {"droneOrderCnt", rules::UPGRADE_DRONE},
+    {"togoCnt2", rules::UPGRADE_STAIR},
+    {"treasureCnt2", rules::UPGRADE_STAIR},
+    {"carCnt", rules::UPGRADE_CAR},
+});
+constexpr int STRAYS = 4;
+
+int typeOf(pugi::xml_node quest) {
+  return quest.attribute("type").as_int();
+}
 
 std::string nameOf(const char* name, pugi::xml_node quest) {
   return std::string(name) + quest.attribute("type").value();
 }
 
-std::int64_t doneSoFar(const Player& player, pugi::xml_node quest, pugi::xml_node goal) {
-  const pugi::xml_attribute ofGoal = goal.attribute("counts");
-  return player.number(std::string("done.") + (ofGoal ? ofGoal : quest.attribute("counts")).value());
+std::int64_t doneSoFar(const Player& player, pugi::xml_node quest) {
+  std::string counter = std::string("done.") + TYPES.at(typeOf(quest)).counts;
+  if (typeOf(quest) == STRAYS) counter += std::to_string(quest.child("goal").attribute("subType").as_int());
+  return player.number(counter);
 }
 
 bool hasWhatItTakes(const Player& player, pugi::xml_node quest) {
-  const pugi::xml_attribute needed = quest.attribute("needs");
-  const std::string_view name = needed.value();
-  if (name == "whale") return hasBabyWhale(player);
-  if (name == "friends") return player.number("friendCnt") >= rules::FRIENDS_FOR_TIP_QUEST;
-  if (name == "likes") return player.number("socialLevel") >= rules::LIKES_FROM_SOCIAL_LEVEL;
-  return !needed || Premises(player, 0).level(static_cast<rules::UpgradeCategory>(needed.as_int()), 0) > 0;
+  switch (const int needed = TYPES.at(typeOf(quest)).needs) {
+    case NOTHING:
+      return true;
+    case FRIENDS:
+      return player.number("friendCnt") >= rules::FRIENDS_FOR_TIP_QUEST;
+    case LIKES:
+      return player.number("socialLevel") >= rules::LIKES_FROM_SOCIAL_LEVEL;
+    case BABY_WHALE:
+      return hasBabyWhale(player);
+    default:
+      return Premises(player, 0).level(static_cast<rules::UpgradeCategory>(needed), 0) > 0;
+  }
 }
 
-// The quests that the player was handed out last. They stay until others take their place, so what was
-// reached before midnight can be claimed after it; and then the rest of it lies in the mailbox.
+// The quests that the player was handed out last, as they were that day, whatever the file says since then.
+// They stay until others take their place, so what was reached before midnight can be claimed after it; and
+// then the rest of it lies in the mailbox.
 class Day {
  public:
   explicit Day(Exchange& exchange)
       : m_game(exchange.game),
         m_player(exchange.player),
-        m_file(dataFile(exchange.game.settings(), "quests.xml")) {}
-
-  std::vector<pugi::xml_node> quests() const {
-    return questsIf(
-        [this](pugi::xml_node quest) { return m_player.number(nameOf("questToday.", quest)) != 0; });
+        m_file(dataFile(exchange.game.settings(), "quests.xml")) {
+    m_today.load_string(cipher::base64_decode(m_player.text(TODAY)).c_str());
+    if (!m_today.first_child())  // handed out by a server that knew them only by their type
+      handOut(questsIf(
+          [this](pugi::xml_node quest) { return m_player.number(nameOf("questToday.", quest)) != 0; }));
   }
+
+  auto quests() const { return m_today.child("quests").children(); }
 
   void begin(std::int64_t day) {
     if (m_player.number("questDay") == day) return;
     sendRewards();
     m_player.set("questDay", day);
-    const std::vector<pugi::xml_node> chosen = choose(day);
-    for (const pugi::xml_node quest : questsIf([](pugi::xml_node) { return true; })) {
-      m_player.set(nameOf("questToday.", quest), std::ranges::count(chosen, quest));
-      m_player.set(nameOf("questFrom.", quest), doneSoFar(m_player, quest, goal(quest)));
+    handOut(choose(day));
+    for (const pugi::xml_node quest : quests()) {
+      m_player.set(nameOf("questFrom.", quest), doneSoFar(m_player, quest));
       m_player.set(nameOf("questClaimed.", quest), 0);
     }
+    m_player.set(TODAY, encodeState(m_today));
   }
 
   std::int64_t id(pugi::xml_node quest) const {
     return m_player.number("questDay") * KINDS + quest.attribute("type").as_int();
   }
 
-  // A quest's goals take turns.
-  pugi::xml_node goal(pugi::xml_node quest) const {
-    return entryInTurn(quest.children("goal"), m_player.number("questDay"));
-  }
-
   std::int64_t achieved(pugi::xml_node quest) const {
-    return doneSoFar(m_player, quest, goal(quest)) - m_player.number(nameOf("questFrom.", quest));
+    return doneSoFar(m_player, quest) - m_player.number(nameOf("questFrom.", quest));
   }
 
   std::int64_t claimed(pugi::xml_node quest) const { return m_player.number(nameOf("questClaimed.", quest)); }
@@ -99,6 +136,17 @@ class Day {
     return wanted;
   }
 
+  // A quest's goals take turns.
+  void handOut(const std::vector<pugi::xml_node>& chosen) {
+    m_today.reset();
+    pugi::xml_node list = m_today.append_child("quests");
+    for (const pugi::xml_node quest : chosen) {
+      pugi::xml_node copy = list.append_copy(quest);
+      copy.remove_children();
+      copy.append_copy(entryInTurn(quest.children("goal"), m_player.number("questDay")));
+    }
+  }
+
   // Who has much to do does some of it today and some tomorrow.
   std::vector<pugi::xml_node> choose(std::int64_t day) const {
     auto possible = questsIf([this](pugi::xml_node quest) { return hasWhatItTakes(m_player, quest); });
@@ -109,7 +157,9 @@ class Day {
     return possible;
   }
 
-  bool isDone(pugi::xml_node quest) const { return achieved(quest) >= goal(quest).attribute("cnt").as_int(); }
+  bool isDone(pugi::xml_node quest) const {
+    return achieved(quest) >= quest.child("goal").attribute("cnt").as_int();
+  }
 
   static std::array<rules::Amount, 2> rewards(pugi::xml_node reached) {
     const int exp = reached.attribute("exp").as_int();
@@ -124,7 +174,7 @@ class Day {
     std::map<rules::Good, int> sums;
     for (const pugi::xml_node quest : quests()) {
       if (!isDone(quest) || claimed(quest) != 0) continue;
-      for (const rules::Amount& reward : rewards(goal(quest))) sums[reward.good] += reward.count;
+      for (const rules::Amount& reward : rewards(quest.child("goal"))) sums[reward.good] += reward.count;
     }
     for (const auto& [good, count] : sums) {
       if (count > 0)
@@ -141,13 +191,14 @@ class Day {
       throw Refusal{NOT_POSSIBLE, {"아직 완료하지 못한 퀘스트입니다.", "This quest isn't done yet."}};
     }
     m_player.set(nameOf("questClaimed.", quest), 1);
-    for (const rules::Amount& reward : rewards(goal(quest))) m_player.earn(reward);
+    for (const rules::Amount& reward : rewards(quest.child("goal"))) m_player.earn(reward);
     m_player.earn("done.questCnt", 1);
   }
 
   const Game& m_game;
   Player& m_player;
   const pugi::xml_document& m_file;
+  pugi::xml_document m_today;
 };
 
 void copyText(pugi::xml_node record, const char* name, pugi::xml_node from) {
@@ -162,7 +213,7 @@ void listQuests(Exchange& exchange) {
   pugi::xml_document block;
   pugi::xml_node list = block.append_child("dailyQuestList");
   for (const pugi::xml_node quest : today.quests()) {
-    const pugi::xml_node goal = today.goal(quest);
+    const pugi::xml_node goal = quest.child("goal");
     pugi::xml_node record = list.append_child("dailyQuestInfo");
     setValue(record, "questId", today.id(quest));
     setValue(record, "questType", quest.attribute("type").as_int());

@@ -1,8 +1,10 @@
 #include "server/requests/Season.h"
 
 #include <algorithm>
+#include <array>
 #include <map>
 
+#include "Classes/cipher/Base64.h"
 #include "Classes/rules/Prices.h"
 #include "Classes/rules/Season.h"
 #include "server/Answer.h"
@@ -10,6 +12,7 @@
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
+#include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Presents.h"
@@ -36,33 +39,62 @@ std::int64_t idOf(const std::tm& month) {
   return month.tm_year * MONTHS + month.tm_mon;
 }
 
-struct Season {
-  Season(const Game& game, std::int64_t number) : id(number), file(&dataFile(game.settings(), "season.xml")) {
-    month.tm_year = static_cast<int>(id / MONTHS);
-    month.tm_mon = static_cast<int>(id % MONTHS);
+// A player's month. They keep its missions and rewards as they were when they began it.
+class Season {
+ public:
+  Season(const Game& game, const Player& player, std::int64_t number) : id(number) {
+    m_month.tm_year = static_cast<int>(id / MONTHS);
+    m_month.tm_mon = static_cast<int>(id % MONTHS);
+    if (player.number("season.id") == id)
+      m_document.load_string(cipher::base64_decode(player.text(KEPT)).c_str());
+    if (m_document.first_child()) return;
+    m_document.append_copy(dataFile(game.settings(), "season.xml").child("season"));
+    // Each month another skin can be won.
+    const pugi::xml_node skins = root().child("skinList");
+    root().append_copy(entryInTurn(skins.children("skin"), m_month.tm_mon));
+    root().remove_child(skins);
   }
 
-  std::int64_t id;
-  const pugi::xml_document* file;
-  std::tm month{};
+  const std::int64_t id;
 
-  pugi::xml_node root() const { return file->child("season"); }
+  pugi::xml_node root() const { return m_document.child("season"); }
+  pugi::xml_node skin() const { return root().child("skin"); }
   std::int64_t day(int number) const { return midnightOf(0, number); }
   // The month's last day is a pause.
   std::int64_t end() const { return midnightOf(1, 0); }
   std::int64_t nextStart() const { return midnightOf(1, 1); }
 
-  // Each month another one can be won.
-  pugi::xml_node skin() const { return entryInTurn(root().child("skinList").children("skin"), month.tm_mon); }
+  void begin(Player& player) const {
+    player.set("season.id", id);
+    player.set(KEPT, encodeState(m_document));
+  }
 
  private:
+  static constexpr const char* KEPT = "season.kept";
+
   std::int64_t midnightOf(int monthsLater, int number) const {
-    std::tm day = month;
+    std::tm day = m_month;
     day.tm_mon += monthsLater;
     day.tm_mday = number;
     return midnight(day);
   }
+
+  std::tm m_month{};
+  pugi::xml_document m_document;
 };
+
+// What a mission of each type counts, from the first one on, by the name that rows earn as "done."
+constexpr int FIRST_TYPE = 10;
+constexpr auto COUNTERS = std::to_array<const char*>({
+    "cookingCnt",   "togoCnt",      "bikeCnt",         "socialCookingCnt", "togoCnt2",
+    "treasureCnt",  "gachaCnt",     "truckCookingCnt", "whaleCnt",         "carCnt",
+    "petCnt",       "friendTipCnt", "boatOrderCnt",    "droneOrderCnt",    "cookingCnt2",
+    "givenLikeCnt", "questCnt",     "frMissionCnt",    "donationCnt",      "treasureCnt2",
+});
+
+std::string counterOf(pugi::xml_node mission) {
+  return std::string("done.") + COUNTERS.at(mission.attribute("type").as_int() - FIRST_TYPE);
+}
 
 std::string reached(pugi::xml_node mission) {
   return std::string("season.cnt.") + mission.attribute("id").value();
@@ -118,11 +150,11 @@ void sendRewards(Player& player, const Game& game, const Season& ended) {
 
 // The running season. In a new one the player begins anew.
 Season enter(Player& player, const Game& game) {
-  const Season season(game, idOf(localDay(game.now())));
+  Season season(game, player, idOf(localDay(game.now())));
   const std::int64_t before = player.number("season.id");
   if (before == season.id) return season;
-  if (before != 0) sendRewards(player, game, Season(game, before));
-  player.set("season.id", season.id);
+  if (before != 0) sendRewards(player, game, Season(game, player, before));
+  season.begin(player);
   player.set("season.point", 0);
   player.set("season.premium", 0);
   for (const pugi::xml_node list : season.root()) {
@@ -189,7 +221,7 @@ void claimOnce(Player& player, const std::string& name, bool isReached) {
 // The season that the request means; refuses when the next one has begun. In the pause between them an open
 // window still claims what was reached.
 Season enterSame(Exchange& exchange) {
-  const Season season = enter(exchange.player, exchange.game);
+  Season season = enter(exchange.player, exchange.game);
   if (exchange.fields.number("challengeId") != season.id) {
     throw Refusal{NOT_POSSIBLE,
                   {"시즌이 종료되었습니다.\n달성한 보상은 우편함에 있습니다.",
@@ -262,7 +294,7 @@ void followSeason(Exchange& exchange, const Player& before) {
   Player& player = exchange.player;
   if (player.number("season.id") == 0) return;  // the player hasn't seen one yet
   const auto counted = [&](pugi::xml_node mission) {
-    const std::string counter = std::string("done.") + mission.attribute("counts").value();
+    const std::string counter = counterOf(mission);
     return player.number(counter) - before.number(counter);
   };
   const bool isCounted = std::ranges::any_of(
@@ -278,10 +310,11 @@ void followSeason(Exchange& exchange, const Player& before) {
 }
 
 std::int64_t seasonAdvantage(const Exchange& exchange, SeasonAdvantage type) {
-  if (exchange.player.number("season.id") != idOf(localDay(exchange.game.now()))) return 0;
-  const pugi::xml_document& file = dataFile(exchange.game.settings(), "season.xml");
+  const std::int64_t running = idOf(localDay(exchange.game.now()));
+  if (exchange.player.number("season.id") != running) return 0;
+  const Season season(exchange.game, exchange.player, running);
   std::int64_t most = 0;
-  for (const pugi::xml_node reward : file.child("season").child("rewardList"))
+  for (const pugi::xml_node reward : season.root().child("rewardList"))
     if (reward.attribute("type").as_int() == type && exchange.player.number(claimed(reward)) != 0)
       most = std::max<std::int64_t>(most, reward.attribute("amount").as_llong());
   return most;

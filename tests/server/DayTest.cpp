@@ -124,8 +124,8 @@ class SeasonsMailTest : public DayTest {
   SeasonsMailTest() {
     replaceFile("season.xml", R"(<season>
       <challengeList>
-        <challenge id="1" type="10" counts="cookingCnt" cnt="9" point="50" day="1"/>
-        <challenge id="2" type="11" counts="togoCnt"    cnt="9" point="50" day="1"/>
+        <challenge id="1" type="10" cnt="9" point="50" day="1"/>
+        <challenge id="2" type="11" cnt="9" point="50" day="1"/>
       </challengeList>
       <rewardList>
         <reward id="1" tier="1" point="50"  type="3"  amount="20"/>
