@@ -9,13 +9,14 @@
 #include <iterator>
 #include <map>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <utility>
 
+#include "server/FileForms.h"
 #include "server/Game.h"
 
 namespace server {
-namespace {
 
 struct KnownFile {
   std::filesystem::file_time_type changed;
@@ -23,43 +24,53 @@ struct KnownFile {
   std::unique_ptr<const pugi::xml_document> former;  // the request may still read it
 };
 
-// What players would miss too much, by its file.
-constexpr std::pair<std::string_view, const char*> NEEDED[] = {
-    {"/season.xml", "season/skinList/skin"},
+struct KnownFiles {
+  std::map<std::string, KnownFile, std::less<>> byName;
 };
 
-void checkContent(const std::string& path, const pugi::xml_document& document) {
-  for (const auto& [file, entry] : NEEDED)
-    if (path.ends_with(file) && !document.first_element_by_path(entry))
-      throw std::runtime_error(path + ": there is no " + entry);
+namespace {
+
+// The game reads it once, when it starts. So does its server, and both know the same prices.
+bool isOfCatalogue(std::string_view file) {
+  return file.starts_with("info/");
+}
+
+std::string lineOf(const std::string& text, std::ptrdiff_t offset) {
+  return ", line " + std::to_string(1 + std::count(text.begin(), text.begin() + offset, '\n')) + ": ";
 }
 
 }  // namespace
 
-pugi::xml_document loadFile(const std::string& path) {
+pugi::xml_document loadFile(const std::string& folder, const std::string& name) {
+  const std::string path = folder + "/" + name;
   std::ifstream file(path);
   if (!file) throw std::runtime_error("can't read " + path + ": " + std::strerror(errno));
   const std::string text{std::istreambuf_iterator<char>(file), {}};
   pugi::xml_document document;
   const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
-  if (result) {
-    checkContent(path, document);
-    return document;
-  }
-  const auto line = 1 + std::ranges::count(text.substr(0, static_cast<std::size_t>(result.offset)), '\n');
-  throw std::runtime_error(path + ", line " + std::to_string(line) + ": " + result.description());
+  if (!result) throw std::runtime_error(path + lineOf(text, result.offset) + result.description());
+  if (const std::optional<Slip> slip = findSlip(folder, name, document))
+    throw std::runtime_error(path + lineOf(text, slip->row.offset_debug()) + slip->what);
+  return document;
+}
+
+void readDataFiles(GameSettings& settings) {
+  settings.files = std::make_shared<KnownFiles>();
+  for (const std::string_view file : filesWithForm()) dataFile(settings, file);
+  for (const auto& file : std::filesystem::recursive_directory_iterator(settings.assets + "/info"))
+    if (file.path().extension() == ".xml")
+      dataFile(settings, std::filesystem::relative(file, settings.assets).generic_string());
 }
 
 const pugi::xml_document& dataFile(const GameSettings& settings, std::string_view file) {
-  thread_local std::map<std::string, KnownFile> files;  // each server has a thread of its own
-  const std::string path =
-      (file.starts_with("info/") ? settings.assets : settings.folder) + "/" + std::string(file);
+  KnownFile& known = settings.files->byName[std::string(file)];
+  if (known.document && isOfCatalogue(file)) return *known.document;
+  const std::string& folder = isOfCatalogue(file) ? settings.assets : settings.folder;
   std::error_code missing;
-  const auto changed = std::filesystem::last_write_time(path, missing);
-  KnownFile& known = files[path];
+  const auto changed = std::filesystem::last_write_time(folder + "/" + std::string(file), missing);
   if (known.document && !missing && known.changed == changed) return *known.document;
   try {
-    auto document = std::make_unique<pugi::xml_document>(loadFile(path));
+    auto document = std::make_unique<pugi::xml_document>(loadFile(folder, std::string(file)));
     known.former = std::exchange(known.document, std::move(document));
   } catch (const std::runtime_error& slip) {
     if (!known.document || missing) throw;

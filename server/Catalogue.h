@@ -10,13 +10,15 @@ namespace server {
 
 struct GameSettings;
 
-// Throws std::runtime_error, which tells a slip with its file and line, or what has to stand there and
-// doesn't.
-pugi::xml_document loadFile(const std::string& path);
+// Throws std::runtime_error, which tells a slip with its file and line.
+pugi::xml_document loadFile(const std::string& folder, const std::string& name);
 
-// A data file: the game's own under "info/", else one of this server. Throws when there is
-// none, because nothing may be had without its price. One that was changed by hand is read again; while it
-// has a slip, which the log tells, what stood there before holds.
+// All that a server goes by. A slip is told at the start, before it closes a restaurant.
+void readDataFiles(GameSettings& settings);
+
+// A data file: the game's own under "info/", else one of this server. Throws when there is none, because
+// nothing may be had without its price. This server's own are read again when they were changed by hand;
+// while one has a slip, which the log tells, what stood there before holds.
 const pugi::xml_document& dataFile(const GameSettings& settings, std::string_view file);
 
 // Whoever changes a file may have left any list empty, or shorter than it was. Then there is no node.

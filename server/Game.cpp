@@ -35,29 +35,31 @@
 namespace server {
 namespace {
 
-// These are read when a player asks for them. A slip is told at the start, before it closes a restaurant.
 GameSettings withReadableFiles(GameSettings settings) {
-  for (const char* file : {"events.xml", "help.xml", "news.xml", "quests.xml", "season.xml", "version.xml",
-                           "neighbours/clubs.xml", "neighbours/neighbours.xml", "neighbours/newcomers.xml",
-                           "neighbours/notes.xml", "neighbours/rooms.xml", "neighbours/talk.xml"}) {
-    loadFile(settings.folder + "/" + file);  // throws, also when a former server has known it whole
-    dataFile(settings, file);                // knows it whole from now on
-  }
+  readDataFiles(settings);
   return settings;
 }
 
+// Columns and rows together, as a restaurant's size is known.
+std::string sidesOf(const pugi::xml_document& layout) {
+  const pugi::xml_node floor = layout.document_element();
+  return std::to_string(floor.attribute("h").as_int() + floor.attribute("v").as_int());
+}
+
 // player.xml holds the plain values; every other file is the state text of its name.
-Player::Values readStarter(const std::string& folder) {
+Player::Values readStarter(const std::string& folder, const std::string& floor) {
   Player::Values values;
-  for (const auto& file : std::filesystem::directory_iterator(folder)) {
+  for (const auto& file : std::filesystem::directory_iterator(folder + "/" + floor)) {
     if (file.path().extension() != ".xml") continue;
-    const pugi::xml_document document = loadFile(file.path().string());
+    const pugi::xml_document document = loadFile(folder, floor + "/" + file.path().filename().string());
     const std::string name = file.path().stem().string();
     if (name != "player") {
       values[name] = encodeState(document);
+      if (name == "decoInfo") values["sizeIndex"] = sidesOf(document);
       continue;
     }
-    for (const pugi::xml_node value : document.document_element()) values[value.name()] = value.child_value();
+    for (const pugi::xml_node value : document.document_element())
+      values.emplace(value.name(), value.child_value());
   }
   return values;
 }
@@ -135,8 +137,8 @@ void count(Player& player, const Fields& fields) {
 
 Game::Game(GameSettings settings)
     : m_settings(withReadableFiles(std::move(settings))),
-      m_starter(readStarter(m_settings.folder + "/starter")),
-      m_cafeStarter(readStarter(m_settings.folder + "/starter/cafe")),
+      m_starter(readStarter(m_settings.folder, "starter")),
+      m_cafeStarter(readStarter(m_settings.folder, "starter/cafe")),
       m_store(m_settings.data),
       m_time({.firstCame = static_cast<double>(m_store.lowest("neighboursSince")),
               .heard = static_cast<double>(

@@ -446,9 +446,8 @@ void foundNeighboursClubs(Game& game) {
               .livedUntil = began,
               .week = rules::weekOf(game.now()),
               .origin = origin};
-    const std::vector<std::string_view> emblem = words(line.attribute("emblem").value());
-    club.background = std::stoll(std::string(emblem.at(0)));
-    club.emblem = std::stoll(std::string(emblem.at(1)));
+    club.background = numberAt(line.attribute("emblem").value(), 0);
+    club.emblem = numberAt(line.attribute("emblem").value(), 1);
     store.save(club);
     ClubHouse house(game, club);
     for (const std::string_view id : words(line.attribute("members").value()))

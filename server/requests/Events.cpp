@@ -263,9 +263,15 @@ std::array<std::int64_t, 3> momentsOf(std::int64_t now) {
   return {now, now - LATEST_CLAIM, now + LATENESS};
 }
 
+// As the game sends what somebody has typed: in small letters and without blanks.
 std::string codeOf(const Event& event) {
   const auto day = static_cast<unsigned>(year_month_day(event.day).day());
-  return event.info.attribute("coupon").value() + std::to_string(day);
+  std::string code = event.info.attribute("coupon").value() + std::to_string(day);
+  std::erase(code, ' ');
+  std::ranges::transform(code, code.begin(), [](char letter) {
+    return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
+  });
+  return code;
 }
 
 Event claimedEvent(const Exchange& exchange, const Events& calendar) {

@@ -58,20 +58,6 @@ constexpr std::pair<std::string_view, rules::UpgradeCategory> AROUND[] = {
     {"boat", rules::UPGRADE_BOAT},   {"bike", rules::UPGRADE_BIKE}, {"truck", rules::UPGRADE_FOOD_TRUCK},
     {"drone", rules::UPGRADE_DRONE}, {"car", rules::UPGRADE_CAR},   {"foodbank", rules::UPGRADE_FOOD_BANK}};
 
-// The lines between the blanks of an element's text.
-std::vector<std::string_view> linesOf(pugi::xml_node room) {
-  std::string_view text = room.child_value("plan");
-  std::vector<std::string_view> lines;
-  while (!text.empty()) {
-    const std::size_t end = std::min(text.find('\n'), text.size());
-    std::string_view line = text.substr(0, end);
-    text.remove_prefix(std::min(end + 1, text.size()));
-    line.remove_prefix(std::min(line.find_first_not_of(' '), line.size()));
-    if (!line.empty()) lines.push_back(line);
-  }
-  return lines;
-}
-
 // Chairs turn to their table, everything else turns its back to the wall.
 int directionAt(const std::vector<std::string_view>& plan, char letter, int x, int y) {
   constexpr std::pair<int, int> forward[] = {{-1, 0}, {0, -1}, {1, 0}, {0, 1}};
@@ -195,7 +181,7 @@ int NeighbourHomes::pieceOf(const char* file, const std::string& theme, int plai
 
 pugi::xml_document NeighbourHomes::drawRoom(pugi::xml_node room, int floor, pugi::xml_node line) {
   const std::string theme = line.attribute("theme").value();
-  const std::vector<std::string_view> plan = linesOf(room);
+  const std::vector<std::string_view> plan = words(room.child_value("plan"));
   pugi::xml_document document;
   pugi::xml_node layout = document.append_child("di");
   set(layout, "h", plan.empty() ? 0 : static_cast<int>(plan.front().size()));
@@ -242,8 +228,9 @@ void NeighbourHomes::furnishFloor(Player& neighbour, pugi::xml_node line, int fl
   const char* room = line.attribute(floor == 0 ? "room" : "upstairs").value();
   const int training = line.attribute("training").as_int();
   const int clothes = line.attribute("clothes").as_int();
-  const pugi::xml_document layout =
-      drawRoom(m_rooms.child("rooms").find_child_by_attribute("name", room), floor, line);
+  const pugi::xml_node rooms = m_rooms.child("rooms");
+  const pugi::xml_node named = rooms.find_child_by_attribute("name", room);
+  const pugi::xml_document layout = drawRoom(named ? named : rooms.first_child(), floor, line);
   const auto chefs = static_cast<int>(count(layout, "ov"));
   keep(neighbour, floor, "decoInfo", layout);
   keep(neighbour, floor, "chefInfo", staffOf(chefs, clothes, false));

@@ -67,11 +67,8 @@ void introduce(Player& neighbour, pugi::xml_node line) {
   set("level", "level");
   set("bestScore", "score");
   if (line.attribute("upstairs")) neighbour.set("cafe.bestScore", line.attribute("score").as_int() / 2);
-  const std::vector<std::string_view> emblem = words(line.attribute("emblem").value());
-  if (emblem.size() == 2) {
-    neighbour.set("iconBg", std::string(emblem[0]));
-    neighbour.set("icon", std::string(emblem[1]));
-  }
+  neighbour.set("iconBg", numberAt(line.attribute("emblem").value(), 0));
+  neighbour.set("icon", numberAt(line.attribute("emblem").value(), 1));
   const int level = line.attribute("level").as_int();
   // Their clubhouse looks as they like it.
   if (level >= rules::CLUB_FROM_LEVEL)

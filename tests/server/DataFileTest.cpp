@@ -1,10 +1,13 @@
 #include <algorithm>
+#include <cstring>
 #include <iostream>
+#include <set>
 #include <sstream>
 
 #include "Classes/cipher/Base64.h"
 #include "ClubRecord.h"
 #include "Fixture.h"
+#include "server/FileForms.h"
 #include "server/requests/Friendship.h"
 
 // Whoever runs a server may change its files, also while others play.
@@ -142,9 +145,8 @@ TEST_F(DataFileTest, NoEmptyListEndsTheServer) {
   }
 }
 
-// A season without one isn't started with. If it goes missing later, there is still the one from before.
-TEST_F(DataFileTest, ASeasonHasASkin) {
-  const fs::path file = fs::path(serverFolder) / "season.xml";
+// What players were given to reach, and what for, stays until it is over.
+TEST_F(DataFileTest, TodaysQuestsAndThisSeasonOutliveTheirFiles) {
   std::string page;
   Client reader([&](const std::string& document, std::time_t /*date*/) {
     const Page answer = post(port(), "/RA2Roderu/request.jsp", document);
@@ -152,19 +154,22 @@ TEST_F(DataFileTest, ASeasonHasASkin) {
     return answer;
   });
   reader.login(client.user());
-  const auto season = [&] {
-    reader.plain(10010, {{"userId", std::to_string(reader.user())}, {"sessionId", reader.session()}});
-    return page;
+  const auto told = [&] {
+    std::string pages;
+    for (const int opcode : {1051, 10010}) {
+      reader.plain(opcode, {{"userId", std::to_string(reader.user())}, {"sessionId", reader.session()}});
+      pages += page;
+    }
+    return pages;
   };
-  const std::string before = season();
-  const std::string whole = read(file);
-  EXPECT_NE(before.find("skinId"), std::string::npos);
-  std::ofstream(file) << "<season/>";
-  EXPECT_EQ(season(), before);
-  stop();
-  EXPECT_FALSE(starts(file));
-  std::ofstream(file) << whole;
-  start();
+  const std::string before = told();
+  for (const char* name : {"quests.xml", "season.xml"}) {
+    const fs::path file = fs::path(serverFolder) / name;
+    std::string text = read(file);
+    for (std::size_t at = 0; (at = text.find("cnt=\"", at)) != text.npos; ++at) text.insert(at + 5, "9");
+    std::ofstream(file) << text;
+  }
+  EXPECT_EQ(told(), before);
 }
 
 // Or else every friend would come by every day.
@@ -172,6 +177,72 @@ TEST_F(DataFileTest, NeighboursWithoutWordsCountAsHavingWritten) {
   std::ofstream(fs::path(serverFolder) / "neighbours/notes.xml") << "<notes/>";
   playADay();
   EXPECT_GT(std::stoi("0" + record(client)["neighboursWrote"]), 0);
+}
+
+// The server starts with none of these, and says where it is.
+TEST_F(DataFileTest, ASlipIsNamed) {
+  const struct {
+    const char *file, *right, *wrong, *told;
+  } slips[] = {
+      {"quests.xml", "cnt=\"2\"", "cnt=\"two\"", "line 9: \"cnt\" is \"two\", and can be 1 to 100000000"},
+      {"quests.xml", "cnt=\"2\"", "", "line 9: \"cnt\" is missing"},
+      {"quests.xml", "exp=\"10\"", "epx=\"10\"", "line 9: nobody reads \"epx\""},
+      {"events.xml", "discountRatio=\"20\"", "discountRatio=\"200\"", "and can be 0 to 100"},
+      {"season.xml", "id=\"5\"", "id=\"1\"", "line 9: \"id\" 1 stands here twice"},
+      {"season.xml", "<rewardList>", "<rewards/><rewardList>", "nobody reads \"rewards\""},
+      {"neighbours/neighbours.xml", "room=\"nook\"", "room=\"nuke\"", "and can be a name from rooms.xml"},
+      {"neighbours/rooms.xml", ".M......", ".M.....", "\"plan\" can be"},
+      {"starter/player.xml", "<cash>100<", "<cash>-1<", "line 6: \"cash\" is \"-1\""},
+      {"starter/decoInfo.xml", "<ca ", "<ta ", "\"ca\" is missing"},
+      {"../info/deco/deco10_info.xml", "<deco id=\"1\"", "<deco id=\"99\"",
+       "\"id\" 99 stands where 1 has to be"},
+  };
+  stop();
+  for (const auto& [name, right, wrong, told] : slips) {
+    const fs::path file = fs::path(serverFolder) / name;
+    const std::string whole = read(file);
+    std::string text = whole;
+    ASSERT_NE(text.find(right), text.npos) << right;
+    std::ofstream(file) << text.replace(text.find(right), std::strlen(right), wrong);
+    try {
+      start();
+      ADD_FAILURE() << "starts with " << wrong;
+      stop();
+    } catch (const std::runtime_error& refusal) {
+      EXPECT_NE(std::string(refusal.what()).find(file.filename().string() + ", line"), std::string::npos);
+      EXPECT_NE(std::string(refusal.what()).find(told), std::string::npos) << refusal.what();
+    }
+    std::ofstream(file) << whole;
+  }
+  start();
+}
+
+// Whoever adds a value also says what it may be.
+TEST(FileForms, KnowEachNumber) {
+  std::set<std::string> files;
+  for (const std::string_view file : server::filesWithForm()) files.insert("server/" + std::string(file));
+  for (const auto& file : fs::recursive_directory_iterator(SOURCE_DIR + "/assets/info"))
+    if (file.path().extension() == ".xml") files.insert(fs::relative(file, SOURCE_DIR));
+  std::set<std::string> seen;
+  for (const std::string& path : files) {
+    const std::string file = path.substr(path.find('/') + 1);
+    pugi::xml_document document;
+    ASSERT_TRUE(document.load_file((SOURCE_DIR + "/" + path).c_str())) << path;
+    const auto slip = [&] { return server::findSlip(SOURCE_DIR + "/server", file, document); };
+    document.find_node([&](pugi::xml_node row) {
+      for (pugi::xml_attribute value : row.attributes()) {
+        const std::string number = value.value();
+        if (number.empty() || number.find_first_not_of("0123456789") != number.npos) continue;
+        const bool isDollars = std::string_view(value.name()) == "price2";
+        if (isDollars || !seen.insert(path + row.path() + value.name()).second) continue;
+        value.set_value("some");
+        EXPECT_TRUE(slip()) << path << ": " << row.path() << " " << value.name();
+        value.set_value(number.c_str());
+      }
+      return false;
+    });
+    EXPECT_FALSE(slip()) << path;
+  }
 }
 
 }  // namespace

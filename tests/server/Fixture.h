@@ -56,6 +56,7 @@ class ServerTest : public testing::Test {
     m_thread = std::thread([this] { m_server->run(); });
   }
   void stop() {
+    if (!m_server) return;
     m_server->stop();
     m_thread.join();
     m_server.reset();
@@ -67,6 +68,13 @@ class ServerTest : public testing::Test {
     serverFolder = folder / "server";
     std::filesystem::copy(serverFiles(), serverFolder, std::filesystem::copy_options::recursive);
     std::ofstream(serverFolder + "/" + name) << text;
+    start();
+  }
+
+  // The same with one of the catalogue. Whoever plays asks at the new port.
+  void replaceInfo(const char* name, const std::string& text) {
+    stop();
+    std::ofstream(folder.path() / "info" / name) << text;
     start();
   }
 

@@ -9,13 +9,16 @@ namespace {
 // Soup takes ten minutes and gives portions for 2 gold each.
 class KitchenTest : public ServerTest {
  protected:
-  KitchenTest() : client(player()) {
-    std::ofstream(folder / "info/cook/food_info.xml")
-        << "<foodInfo><food category='0' foodId='1' gold='2' price='7' sec='600' quantity='20'/>"
-           "<food category='0' foodId='2' gold='2' price='7' sec='600' quantity='20' level='2'/></foodInfo>";
-    std::ofstream(folder / "info/cook/food_upgrade_info.xml")
-        << "<root><foodUpgradeInfo><upgrade level='1' sec='60' quantity='20'/><upgrade level='2' sec='900' "
-           "quantity='30'/></foodUpgradeInfo></root>";
+  KitchenTest() {
+    replaceInfo("cook/food_info.xml",
+                "<foodInfo><food category='0' foodId='1' idx='0' gold='2' price='7' sec='600' quantity='20'/>"
+                "<food category='0' foodId='2' idx='1' gold='2' price='7' sec='600' quantity='20' "
+                "level='2'/></foodInfo>");
+    replaceInfo(
+        "cook/food_upgrade_info.xml",
+        "<root><foodUpgradeInfo><upgrade level='1' sec='60' quantity='20'/><upgrade level='2' sec='900' "
+        "quantity='30'/></foodUpgradeInfo></root>");
+    client = player();
   }
 
   int cook(int slot, double endTime, const char* gold = "40") {
@@ -50,7 +53,7 @@ class KitchenTest : public ServerTest {
     return dishes;
   }
 
-  Client client;
+  Client client{0};
 };
 
 TEST_F(KitchenTest, ADishIsCookedAndServed) {
@@ -163,9 +166,11 @@ TEST_F(KitchenTest, ABoostedChefIsFourTimesAsFast) {
 }
 
 TEST_F(KitchenTest, ARecipesLevelsChangeOneByOne) {
-  std::ofstream(folder / "info/cook/food_upgrade_info.xml")
-      << "<root><foodUpgradeInfo><upgrade level='1' sec='60' quantity='20'/><upgrade level='2' sec='900' "
-         "quantity='30'/><upgrade level='3' sec='2700' quantity='40'/></foodUpgradeInfo></root>";
+  replaceInfo(
+      "cook/food_upgrade_info.xml",
+      "<root><foodUpgradeInfo><upgrade level='1' sec='60' quantity='20'/><upgrade level='2' sec='900' "
+      "quantity='30'/><upgrade level='3' sec='2700' quantity='40'/></foodUpgradeInfo></root>");
+  client.setPort(port());
   const auto change = [&](const char* level) {
     return client
         .play(6048,

@@ -388,9 +388,9 @@ TEST_F(ServerTest, SpeaksThePlayersLanguage) {
 class UpgradeTest : public ServerTest {
  protected:
   UpgradeTest() {
-    std::ofstream(folder / "info/etc/chef_upgrade_info.xml")
-        << "<root><chefUpgradeInfo><upgrade/><upgrade gold='500' upgradeTime='60' "
-           "exp='20'/></chefUpgradeInfo></root>";
+    replaceInfo("etc/chef_upgrade_info.xml",
+                "<root><chefUpgradeInfo><upgrade/><upgrade level='1' gold='500' upgradeTime='60' "
+                "exp='20'/></chefUpgradeInfo></root>");
   }
   static std::string levels(Client& client) {
     client.login(client.user());
@@ -445,9 +445,9 @@ TEST_F(UpgradeTest, ViroruOrABookFinishAtOnce) {
 }
 
 TEST_F(UpgradeTest, NothingIsHadWhosePriceIsUnknown) {
+  replaceInfo("etc/server_upgrade_info.xml", "<serverUpgradeInfo/>");
   Client client = player();
-  std::filesystem::remove(folder / "info/etc/server_upgrade_info.xml");
-  EXPECT_EQ(client.counted(14017, {{"category", "3"}, {"itemId", "0"}}).result, server::SERVER_ERROR);
+  EXPECT_EQ(client.counted(14017, {{"category", "3"}, {"itemId", "0"}}).result, server::NOT_POSSIBLE);
   EXPECT_EQ(client.counted(14017, {{"category", "4"}, {"itemId", "0"}}).result, server::SERVER_ERROR);
 }
 

@@ -76,6 +76,7 @@ std::string complaint(const Folder& folder, const std::string& files, int port =
   settings.port = port;
   settings.game.data = folder / "players.db";
   settings.game.folder = files;
+  settings.game.assets = SOURCE_DIR + "/assets";
   try {
     const server::Server server(std::move(settings));
     return "";
