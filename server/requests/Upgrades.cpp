@@ -171,7 +171,9 @@ class Climb {
   void start() {
     if (valueOf(m_record, "upgradeEndTime") != 0)
       refuseStep("이미 업그레이드중입니다.", "This upgrade is already running.");
-    const Step step = nextStep();
+    const std::optional<Step> next = nextStep();
+    if (!next) refuseStep("더 이상 업그레이드할 수 없습니다.", "There is no higher level.");
+    const Step& step = *next;
     if (step.manager > Premises(m_exchange.player, 1).level(rules::UPGRADE_MANAGER, 0))
       refuseStep("매니저의 레벨이 부족합니다.", "Your manager has to be trained for it.");
     payFor(step);
@@ -187,15 +189,13 @@ class Climb {
     const std::int64_t end = valueOf(m_record, "upgradeEndTime");
     if (end == 0) refuseStep("진행 중인 업그레이드가 없습니다.", "No such upgrade is running.");
     payForTime(end - m_exchange.game.now());
-    reach(nextStep());
+    reach(nextStep().value_or(Step{}));  // it is paid, though the file may not have it any more
     m_levels.keep(m_exchange.player);
   }
 
  private:
-  Step nextStep() const {
-    if (const auto step = Steps(m_exchange.game, m_ladder).to(valueOf(m_record, "upgradeLevel") + 1))
-      return *step;
-    refuseStep("더 이상 업그레이드할 수 없습니다.", "There is no higher level.");
+  std::optional<Step> nextStep() const {
+    return Steps(m_exchange.game, m_ladder).to(valueOf(m_record, "upgradeLevel") + 1);
   }
 
   void payFor(const Step& step) {

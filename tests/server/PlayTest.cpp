@@ -444,6 +444,16 @@ TEST_F(UpgradeTest, ViroruOrABookFinishAtOnce) {
   EXPECT_EQ(client.number("book"), 0);
 }
 
+TEST_F(UpgradeTest, TrainingEndsThoughItsLevelHasGoneFromTheFile) {
+  Client client = player();
+  const Client::Values chef = {{"category", "0"}, {"itemId", "1"}};
+  ASSERT_EQ(client.counted(14017, chef).result, 0);
+  replaceInfo("etc/chef_upgrade_info.xml", "<root><chefUpgradeInfo><upgrade/></chefUpgradeInfo></root>");
+  client.setPort(port());
+  now = now + 3600;
+  EXPECT_EQ(client.play(4042, chef).result, 0);
+}
+
 TEST_F(UpgradeTest, NothingIsHadWhosePriceIsUnknown) {
   replaceInfo("etc/server_upgrade_info.xml", "<serverUpgradeInfo/>");
   Client client = player();
