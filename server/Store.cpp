@@ -24,8 +24,6 @@ constexpr const char* SET_UP = R"(
     value TEXT NOT NULL,
     PRIMARY KEY (player, name)
   ) WITHOUT ROWID;
-  DROP INDEX IF EXISTS value_by_name;
-  DROP INDEX IF EXISTS value_by_content;
   CREATE TABLE IF NOT EXISTS photo (player INTEGER PRIMARY KEY REFERENCES player (id), picture BLOB NOT NULL);
   CREATE TABLE IF NOT EXISTS deed (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -73,8 +71,7 @@ constexpr const char* SET_UP = R"(
 )";
 
 // By these, and by what players reach in a week, players are found. An index of all values would take a
-// request to as many places of the file as it changes values. Whoever adds one here gives the index another
-// name.
+// request to as many places of the file as it changes values.
 constexpr std::string_view SEARCHED[] = {
     "accountCode",       "appleId",      "bestScore",   "cafe.bestScore", "cafe.rankingScore",
     "cafe.specialPoint", "contestClass", "contestWeek", "deletedAt",      "facebookId",
@@ -88,14 +85,10 @@ bool isSearched(std::string_view name) {
   return std::ranges::find(SEARCHED, name) != std::end(SEARCHED) || name.find(OF_A_WEEK) != name.npos;
 }
 
-// SQLite takes the index only for a question that has the same condition; so all go to this view.
-std::string setUpSearch() {
+std::string whereSearched() {
   std::string condition = " WHERE name GLOB '*" + std::string(OF_A_WEEK) + "*' OR name IN (''";
   for (const std::string_view name : SEARCHED) condition += ", '" + std::string(name) + "'";
-  condition += ");";
-  // With the value itself, or each that is found would be looked up once more.
-  return "CREATE INDEX IF NOT EXISTS value_searched ON value (name, CAST(value AS INTEGER), value)" +
-         condition + "CREATE TEMP VIEW searched AS SELECT * FROM main.value" + condition;
+  return condition + ")";
 }
 
 // For another program to let go of the file, in milliseconds.
@@ -268,7 +261,22 @@ Store::Store(const std::string& path) {
   if (sqlite3_db_readonly(database, "main") == 1) fail(path, SQLITE_READONLY, "");
   sqlite3_busy_timeout(database, PATIENCE);
   run(SET_UP);
-  run(setUpSearch().c_str());
+  setUpSearch();
+}
+
+void Store::setUpSearch() {
+  // With the value itself, or each that is found would be looked up once more.
+  const std::string index = "value_searched ON value (name, CAST(value AS INTEGER), value)" + whereSearched();
+  const std::string known = "CREATE INDEX " + index;
+  std::string commands;
+  // A former server searched in another way, or by less.
+  Statement former(m_database.get(),
+                   "SELECT name FROM sqlite_master WHERE type = 'index' AND tbl_name = 'value' AND sql <> ?");
+  for (former.with(known); former.next();) commands += "DROP INDEX " + former.text(0) + ";";
+  commands += "CREATE INDEX IF NOT EXISTS " + index + ";";
+  // SQLite takes the index only for a question that has the same condition; so all go to this view.
+  commands += "CREATE TEMP VIEW searched AS SELECT * FROM main.value" + whereSearched();
+  run(commands.c_str());
 }
 
 void Store::keepForOneServer() {

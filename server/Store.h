@@ -149,6 +149,7 @@ class Store {
     void operator()(sqlite3* database) const;
   };
   void run(const char* command);
+  void setUpSearch();
 
   Descriptor m_lock;  // of the one server
   std::unique_ptr<sqlite3, Close> m_database;
