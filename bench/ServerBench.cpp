@@ -3,8 +3,12 @@
 #include <filesystem>
 #include <string>
 
+#include "Classes/rules/Contests.h"
+#include "Classes/rules/Week.h"
+#include "server/Club.h"
 #include "server/Game.h"
 #include "server/Request.h"
+#include "server/requests/Contests.h"
 #include "tests/Folders.h"
 #include "tests/server/ClubRecord.h"
 
@@ -91,5 +95,54 @@ void othersHaveLeft(benchmark::State& state) {
   for (auto _ : state) served.ask(3009, session + "<noti>1</noti>");
 }
 BENCHMARK(othersHaveLeft)->Arg(0)->Arg(5000)->Unit(benchmark::kMicrosecond);
+
+// --- Thousands of players, each in a club
+
+constexpr int CROWD = 20'000;
+constexpr int CLUBS = 800;
+
+void letThemIn(Served& served) {
+  const auto now = static_cast<std::int64_t>(served.now);
+  std::vector<server::Club> clubs(CLUBS, {.founded = now, .livedUntil = now, .week = rules::weekOf(now)});
+  server::Store::Transaction transaction(served.store);
+  for (int i = 0; i < CROWD; ++i) {
+    server::Player player(served.store.create(), {});
+    for (const auto& [name, value] : served.player.values()) player.set(name, value);
+    served.store.save(player);
+    clubs[i % CLUBS].members.push_back(
+        {.player = player.id(), .role = i < CLUBS ? server::CEO : server::MEMBER, .since = now});
+  }
+  for (server::Club& club : clubs) served.store.save(club);
+  transaction.commit();
+}
+
+// Everybody has a result in every contest.
+void playAWeek(Served& served) {
+  const auto now = static_cast<std::int64_t>(served.now);
+  server::Store::Transaction transaction(served.store);
+  for (const std::int64_t one : served.store.everyNumber()) {
+    server::Player player(one, {});
+    player.set("contestWeek", rules::weekOf(now));
+    for (const int floor : {0, 1})
+      for (int contest = 0; contest < rules::CONTESTS; ++contest)
+        player.set(server::resultOfWeek(floor, static_cast<rules::Contest>(contest)), one * 7919 % 10'007);
+    served.store.save(player);
+  }
+  transaction.commit();
+  served.now += rules::WEEK;
+}
+
+// It is answered once all prizes of the last one are paid.
+void firstRequestOfAWeek(benchmark::State& state) {
+  Served served(state);
+  letThemIn(served);
+  for (auto _ : state) {
+    state.PauseTiming();
+    playAWeek(served);
+    state.ResumeTiming();
+    served.login();
+  }
+}
+BENCHMARK(firstRequestOfAWeek)->Iterations(3)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -173,6 +173,12 @@ class Statement {
     if (result != SQLITE_ROW && result != SQLITE_DONE) fail(m_database);
     return result == SQLITE_ROW;
   }
+  // For the next values.
+  Statement& again() {
+    sqlite3_reset(m_statement);
+    m_bound = 0;
+    return *this;
+  }
   std::int64_t number(int column) { return sqlite3_column_int64(m_statement, column); }
   std::string text(int column) {
     const auto* bytes = static_cast<const char*>(sqlite3_column_blob(m_statement, column));
@@ -329,13 +335,10 @@ Player Store::load(std::int64_t id) {
 }
 
 void Store::save(const Player& player) {
-  for (const std::string& name : player.changed()) {
-    Statement(m_database.get(), "INSERT OR REPLACE INTO value (player, name, value) VALUES (?, ?, ?)")
-        .with(player.id())
-        .with(name)
-        .with(player.text(name))
-        .next();
-  }
+  if (player.changed().empty()) return;
+  Statement change(m_database.get(), "INSERT OR REPLACE INTO value (player, name, value) VALUES (?, ?, ?)");
+  for (const std::string& name : player.changed())
+    change.again().with(player.id()).with(name).with(player.text(name)).next();
 }
 
 void Store::erase(std::int64_t player) {
@@ -566,14 +569,10 @@ void Store::save(Club& club) {
   const std::string text = textOf(club);
   Statement(m_database.get(), "UPDATE club SET text = ? WHERE id = ?").with(text).with(club.id).next();
   Statement(m_database.get(), "DELETE FROM club_player WHERE club = ?").with(club.id).next();
-  const auto belongsHere = [&](std::int64_t player) {
-    Statement(m_database.get(), "INSERT INTO club_player (player, club) VALUES (?, ?)")
-        .with(player)
-        .with(club.id)
-        .next();
-  };
-  for (const ClubMember& member : club.members) belongsHere(member.player);
-  for (const ClubApplicant& applicant : club.applicants) belongsHere(applicant.player);
+  Statement belongsHere(m_database.get(), "INSERT INTO club_player (player, club) VALUES (?, ?)");
+  for (const ClubMember& member : club.members) belongsHere.again().with(member.player).with(club.id).next();
+  for (const ClubApplicant& applicant : club.applicants)
+    belongsHere.again().with(applicant.player).with(club.id).next();
 }
 
 void Store::removeClub(std::int64_t id) {
