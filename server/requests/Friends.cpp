@@ -93,7 +93,7 @@ void recommend(Exchange& exchange, const Player& player, std::map<std::int64_t, 
 
   const Friends friends(exchange.game, player.id());
   std::vector<std::int64_t> told;
-  bool hasOpen = false;
+  bool hasOpen = friends.isFull();  // then nobody does, and all would be read in vain
   for (const auto& [distance, one] : others) {
     if (hasOpen && told.size() >= RECOMMENDED) break;
     if (friends.bond(one) != Bond::STRANGER || friends.hasBlocked(one)) continue;

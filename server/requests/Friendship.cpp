@@ -90,12 +90,13 @@ std::int64_t Friends::askedAt(std::int64_t other) const {
 
 // --- Changes
 
+bool Friends::isFull() const {
+  return std::ssize(all()) >= m_game.store().load(m_player).number("maxFriend");
+}
+
 void Friends::checkRoom(std::int64_t other) const {
-  const auto isFull = [&](const Friends& friends) {
-    return std::ssize(friends.all()) >= m_game.store().load(friends.m_player).number("maxFriend");
-  };
-  if (isFull(*this)) refuse("더 이상 친구를 추가할 수 없습니다.", "You have no room for more friends.");
-  if (isFull(Friends(m_game, other)))
+  if (isFull()) refuse("더 이상 친구를 추가할 수 없습니다.", "You have no room for more friends.");
+  if (Friends(m_game, other).isFull())
     refuse("상대방의 친구 목록이 가득 찼습니다.", "This player has no room for more friends.");
 }
 

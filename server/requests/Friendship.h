@@ -30,6 +30,7 @@ class Friends {
   Bond bond(std::int64_t other) const;
   bool hasBlocked(std::int64_t other) const { return find(BLOCKED, m_player, other) != nullptr; }
   std::vector<std::int64_t> all() const;
+  bool isFull() const;                       // there is no room for one more
   std::vector<std::int64_t> asking() const;  // who waits for an answer
   std::vector<std::int64_t> blocked() const;
 
