@@ -279,6 +279,10 @@ int main(int count, char** arguments) {
   const std::vector<std::string> words(arguments + 1, arguments + count);
   if (words.size() == 4 && words[0] == "--play")
     return play(words[1], static_cast<Role>(std::stoi(words[2])), std::stoul(words[3]));
-  const int rounds = words.empty() ? 100 : std::stoi(words[0]);
-  return killAll(rounds, words.size() < 2 ? std::random_device()() % 10000 : std::stoul(words[1]));
+  const std::optional<int> rounds = words.empty() ? 100 : app::toNumber<int>(words[0]);
+  const std::optional<unsigned> seed =
+      words.size() < 2 ? std::random_device()() % 10000 : app::toNumber<unsigned>(words[1]);
+  if (rounds && seed && words.size() <= 2) return killAll(*rounds, *seed);
+  std::cerr << "Usage: kill_test [ROUNDS] [SEED]\n";
+  return 2;
 }
