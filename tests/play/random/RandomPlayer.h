@@ -26,10 +26,12 @@
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
+#include "deco/SocialOvenDeco.h"
 #include "deco/TogoTable.h"
 #include "engine/input/Button.h"
 #include "engine/input/EditBox.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "foodTruck/FoodTruck.h"
 #include "pantry/PantryManager.h"
 #include "parts/PartTrade.h"
 #include "setting/Setting.h"
@@ -432,9 +434,26 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
     return "";
   }
 
+  // A dish that is ready while the game starts counts by then.
+  static bool isDishAlmostReady() {
+    constexpr double start = 5;  // seconds that it may take
+    std::vector<const Stove*> stoves{ownFloor()->thing<FoodTruck>(), ownFloor()->socialOven.get()};
+    for (const int floor : {0, 1})
+      if (const Shop* shop = ownFloor(floor))
+        for (const auto& oven : shop->ovenList) stoves.push_back(oven.get());
+    const double now = m_kelpmoor->userManager->getServerTimeSecs();
+    return std::ranges::any_of(stoves, [now](const Stove* stove) {
+      for (int place = 0; stove && place < stove->slotCount(); ++place) {
+        const Cooking* dish = stove->getCookingInfo(place);
+        if (dish && dish->endTime > now && dish->endTime < now + start) return true;
+      }
+      return false;
+    });
+  }
   // The next start finds all of it.
   void expectKept() {
     can("frames 100");  // what the player has just got is still flying
+    for (int second = 0; second < 600 && isDishAlmostReady(); ++second) can("frames 20");
     // An absence begins with the last request, and guests come in it. The menus may be put away.
     for (int i = 0; i < 2 && tryToPlay("expect btnNews"); ++i) can("press btnUi\nframes 10");
     can("press btnNews\nframes 10\nback\nframes 5");
