@@ -10,32 +10,32 @@
 
 namespace server {
 
-void closeRestaurant(Player& player, std::int64_t clockDifference) {
-  player.set("isOpen", 0);
-  player.set("lateBy", 0);
+void closeRestaurant(Player& player, const Game& game, std::int64_t clockDifference) {
+  if (isOpen(player)) player.set("returnedAt", game.now());
   player.set("clockDifference", clockDifference);
 }
 
 void openRestaurant(Exchange& exchange) {
-  exchange.player.set("isOpen", 1);
-  followRestaurant(exchange.player, exchange.game, exchange.request);
+  Player& player = exchange.player;
+  player.set("seenAt", std::max(player.number("seenAt"), player.number("returnedAt")));
+  player.set("returnedAt", 0);
+  followRestaurant(player, exchange.game, exchange.request);
+}
+
+bool isOpen(const Player& player) {
+  return player.number("returnedAt") == 0;
 }
 
 void followRestaurant(Player& player, const Game& game, const Request& request) {
-  if (player.number("isOpen") == 0) {
-    player.set("lateBy", std::max(player.number("lateBy"), game.now() - player.number("heardAt")));
-    return;
-  }
-  const std::int64_t asked =
-      request.date() == 0 ? game.now() : request.date() + player.number("clockDifference");
-  // Nothing tells of a time before the last request was heard, but for what was under way by then, and for
-  // reports that follow a late one and are as late. Otherwise whoever stops their clock would keep a boat at
-  // the dock, and an event for ever.
-  const std::int64_t silence = game.now() - player.number("heardAt");
-  const std::int64_t latest = std::max(player.number("lateBy"), silence + LATENESS);
-  const std::int64_t earliest = std::max(player.number("seenAt"), game.now() - latest);
-  player.set("seenAt", std::clamp(asked, std::min(earliest, game.now()), game.now()));
-  player.set("lateBy", game.now() - player.number("seenAt"));
+  if (!isOpen(player)) return;
+  const std::int64_t now = game.now();
+  const std::int64_t asked = request.date() == 0 ? now : request.date() + player.number("clockDifference");
+  // A request may tell of the silence before it, and the next one of a moment that is as long ago. Otherwise
+  // whoever stops their clock would keep a boat at the dock, and an event for ever.
+  const std::int64_t seen = player.number("seenAt");
+  const std::int64_t heard = player.number("heardAt");
+  const std::int64_t earliest = std::max(seen, std::min(heard - LATENESS, seen + now - heard));
+  player.set("seenAt", std::clamp(asked, std::min(earliest, now), now));
 }
 
 bool isOut(const Fields& fields) {

@@ -12,9 +12,11 @@ struct Exchange;
 
 // The player is away from the last frame of the restaurant that the server knows of, until it has taken the
 // report of what was sold meanwhile. Until then the restaurant is closed, and requests are no sign of life.
+// The first login since it was open is kept as "returnedAt".
 
-void closeRestaurant(Player& player, std::int64_t clockDifference);  // at a login
-void openRestaurant(Exchange& exchange);                             // with that report
+void closeRestaurant(Player& player, const Game& game, std::int64_t clockDifference);  // at a login
+void openRestaurant(Exchange& exchange);                                               // with that report
+bool isOpen(const Player& player);
 // A request can arrive long after the frame that it tells of: its `Date` says when that was.
 void followRestaurant(Player& player, const Game& game, const Request& request);
 

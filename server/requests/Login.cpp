@@ -116,7 +116,7 @@ void login(Exchange& exchange) {
   player.set("updateCnt", 0);
   player.set("heardAt", now);
   const std::int64_t clockDifference = now - exchange.fields.amount("timeStamp");
-  closeRestaurant(player, clockDifference);
+  closeRestaurant(player, game, clockDifference);
 
   beginDay(player, game);
   for (const Feature* feature : allFeatures())

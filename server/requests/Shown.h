@@ -9,6 +9,7 @@
 #include "server/Player.h"
 #include "server/Refusal.h"
 #include "server/Row.h"
+#include "server/requests/Absence.h"
 
 namespace server {
 
@@ -19,8 +20,7 @@ inline constexpr std::int64_t LATENESS = 60;
 // The moment that a request tells of. A report that was lost is sent again, and may come days later; but not
 // after a login, from which on the game tells of today.
 inline std::int64_t toldAt(const Exchange& exchange) {
-  const Player& player = exchange.player;
-  return player.number("isOpen") == 0 ? exchange.game.now() : player.number("seenAt");
+  return isOpen(exchange.player) ? exchange.player.number("seenAt") : exchange.game.now();
 }
 
 // Pays what the player was shown, where a price falls with time. `least` is the price that it has fallen to

@@ -99,7 +99,7 @@ class ServerTest : public testing::Test {
   // All that the player has, without the traces that every request leaves.
   server::Player::Values record(const Client& client) {
     server::Player::Values values = server::Store(folder / "players.db").load(client.user()).values();
-    for (const char* name : {"heardAt", "isOpen", "lateBy", "seenAt", "updateCnt"}) values.erase(name);
+    for (const char* name : {"heardAt", "returnedAt", "seenAt", "updateCnt"}) values.erase(name);
     return values;
   }
 
