@@ -224,8 +224,8 @@ Season enterSame(Exchange& exchange) {
   Season season = enter(exchange.player, exchange.game);
   if (exchange.fields.number("challengeId") != season.id) {
     throw Refusal{NOT_POSSIBLE,
-                  {"시즌이 종료되었습니다.\n달성한 보상은 우편함에 있습니다.",
-                   "This season has ended.\nThe rewards that you reached are in your mailbox."}};
+                  {"시즌이 종료되었습니다.\n달성한 보상은 우편함으로 보내 드립니다.",
+                   "This season has ended.\nThe rewards that you reached come into your mailbox."}};
   }
   return season;
 }

@@ -120,7 +120,7 @@ TEST_F(SeasonPlayTest, ARewardThatIsClaimedTooLateLiesInTheMailbox) {
   host->input().fingerUp(1, claim);
   play("rush 1");
   host->http().hold(false);
-  play("frames 5\nexpect \"in your mailbox\"\npress btnConfirm\nframes 60");
+  play("frames 5\nexpect \"into your mailbox\"\npress btnConfirm\nframes 60");
   play("expect \"Season Challenge (My Point: 0)\"");
   EXPECT_NE(cipher::base64_decode(server::Store(playersFile()).load(1).text("presentInfo"))
                 .find("For the season that has ended"),

@@ -231,7 +231,7 @@ TEST_F(SeasonsMailTest, AdvantagesEndWithTheSeason) {
   const Client::Answer late =
       client.play(10011, {{"challengeId", january}, {"rewardId", "4"}, {"cash", "0"}});
   EXPECT_EQ(late.result, server::NOT_POSSIBLE);
-  EXPECT_NE(late.message.find("in your mailbox"), std::string::npos) << late.message;
+  EXPECT_NE(late.message.find("into your mailbox"), std::string::npos) << late.message;
   auto before = presents(client);
   askForDay(client);
   EXPECT_EQ(presents(client)["gold"] - before["gold"], 4000) << "and not what was claimed in the pause";
