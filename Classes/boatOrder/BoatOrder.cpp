@@ -13,7 +13,9 @@
 #include "common/Text.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "effect/TextInfo.h"
+#include "engine/Host.h"
 #include "engine/node/Layout.h"
+#include "engine/system/Scheduler.h"
 #include "grade/GradeQuestion.h"
 #include "network/Request.h"
 #include "rules/Upgrades.h"
@@ -87,10 +89,16 @@ int BoatOrder::checkFood(const FoodInfo* food) const {
   return 0;
 }
 
-void BoatOrder::getBoatOrderInfo() {
+void BoatOrder::getBoatOrderInfo(float) {
   m_isTold = true;
-  askServer(m_kelpmoor->boatOrderManager->getBoatOrderInfo(), this, &BoatOrder::onGetBoatOrderInfoCompleted,
-            Wait::GOING_ON);
+  askServer(m_kelpmoor->boatOrderManager->getBoatOrderInfo(), this, &BoatOrder::visitTold, Wait::UNNOTICED);
+}
+
+void BoatOrder::visitTold(const Request& answer) {
+  constexpr float soon = 3;
+  if (answer.isGranted()) return onGetBoatOrderInfoCompleted();
+  if (!answer.isLost()) return answer.tellFailure();
+  engine::host().scheduler().after(soon, {this, &BoatOrder::getBoatOrderInfo});
 }
 
 void BoatOrder::onGetBoatOrderInfoCompleted() {
@@ -284,7 +292,7 @@ void BoatOrder::process() {
   processBalloons();
   if (upgradeLevel == 0) return;
   if (m_state == ARRIVING || m_state == LEAVING) return sail();
-  if (!m_isTold) return getBoatOrderInfo();
+  if (!m_isTold) return getBoatOrderInfo(0);
   if (visit().arrivalTime == 0) return;
   const bool isDocked = m_state == DOCKED;
   const int left = isDocked ? getDepartureRemain() : getArrivalRemain();

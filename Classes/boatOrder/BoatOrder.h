@@ -6,6 +6,7 @@
 #include "user/Upgradable.h"
 
 class FoodInfo;
+class Request;
 class Shop;
 struct BoatVisit;
 
@@ -58,7 +59,8 @@ class BoatOrder : public MapThing, public Upgradable {
 
  private:
   static BoatVisit& visit();
-  void getBoatOrderInfo();
+  void getBoatOrderInfo(float);
+  void visitTold(const Request& answer);
   bool setBoatOrderInfo(bool playerWaits);
   void boatEntering();
   void boatLeaving();

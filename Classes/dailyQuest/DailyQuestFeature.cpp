@@ -7,8 +7,9 @@
 
 namespace {
 
+// For the badge; their window asks anew.
 void begin() {
-  askServer(m_kelpmoor->dailyQuestManager->getQuestList(), statusBar(), &StatusBar::drawCnt, Wait::GOING_ON);
+  askServer(m_kelpmoor->dailyQuestManager->getQuestList(), statusBar(), &StatusBar::drawCnt, Wait::UNNOTICED);
 }
 
 }  // namespace

@@ -46,7 +46,7 @@ class Today : public QtHttpClient {
   std::int64_t m_week;          // of the contests
   int m_level;                  // of the player
   std::optional<int> m_season;  // below 1 between two of them
-  Question m_question = DAY;
+  Question m_question = BADGES;  // the start has asked for the others
   bool m_isAsking = false;
   bool m_looksAgain = false;
   double m_asksAgain = 0;  // not before, after an answer that was of no use

@@ -56,17 +56,18 @@ void MyShop::gotoReport() {
       this, &MyShop::onSalesReportCompleted);
 }
 
-// From here on the restaurant lives, also when the server refused the report.
+// From here on the restaurant lives, also when the server refused the report. After a lost answer the queue
+// sends it again.
 void MyShop::onSalesReportCompleted(const Request& answered) {
   const engine::Ref<Report> report = std::move(m_report);
-  if (!answered.isGranted()) {
+  if (!answered.isGranted() && !answered.isLost()) {
     answered.tellFailure();
   } else if (report->hasNews()) {
     report->show(this);
   } else {
     closeReport(report->totalGold());
   }
-  getNewCnt();
+  checkTomorrow();
   startSnow();
   startUpdate();
 }

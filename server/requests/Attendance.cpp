@@ -9,20 +9,21 @@
 namespace server {
 namespace {
 
-// Each day on which the game is open brings a present and a free draw. Only the first answer of that day has
-// the check 0, with which the game shows the calendar.
+// Each day on which the game is open brings a present and a free draw.
 void attend(Player& player, const Game& game) {
-  const std::int64_t today = lastMidnight(game.now());
-  const bool isFirst = player.number("attendedAt") < today;
-  player.set("attendanceCheck", isFirst ? 0 : 1);
-  if (!isFirst) return;
+  if (player.number("attendedAt") >= lastMidnight(game.now())) return;
   const auto before = player.number("attendance") % std::ssize(rules::ATTENDANCE);
   const std::string day = std::to_string(before + 1);
-  player.set("attendedAt", today);
+  player.set("attendedAt", game.now());
   player.set("attendance", before + 1);
   player.set("freeGacha", 1);
   present(player, game, rules::ATTENDANCE.at(before),
           {.message = {"출석체크 " + day + "일 선물", "A gift for day " + day}});
+}
+
+// With the check 0 the game shows the calendar once the restaurant is open. A start may fail before.
+void tellCheck(Player& shown, const Game& /*game*/) {
+  shown.set("attendanceCheck", shown.number("attendedAt") < shown.number("returnedAt") ? 1 : 0);
 }
 
 }  // namespace
@@ -30,6 +31,7 @@ void attend(Player& player, const Game& game) {
 const Feature features::attendance = {
     .dayValues = "attendanceCheck attendance",
     .atDay = attend,
+    .atLogin = tellCheck,
 };
 
 }  // namespace server

@@ -10,6 +10,8 @@
 #include "tests/Folders.h"
 #include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
+#include "tests/play/Regular.h"
+#include "tests/server/Record.h"
 
 namespace {
 
@@ -114,6 +116,24 @@ TEST_F(StartTest, ALostRegistrationDoesntNameTheWrongRestaurant) {
     play("press btnConfirm\nwait btnCancel\npress btnConfirm\nwait \"" + std::string(outcome) +
          "\"\npress btnConfirm\nframes 3");
   play("wait myShop 20\nexpect-state shopNumber 2");
+}
+
+// The game may have to begin anew before it can tell them.
+TEST_F(StartTest, TheNightsSalesAndTheCalendarOutliveALostAnswer) {
+  register1();
+  leave();
+  now = becomeRegular(playersFile(), 60);
+  for (const char* opcode : {"1075", "1027", "11011", "1035", "1051", "3023"}) {
+    SCOPED_TRACE(opcode);
+    now += 86'400;
+    changeRecord(playersFile(), 1, {{"cashierGold1", "50"}});  // from a friend
+    restartServer({std::string("cut ") + opcode + " x1"});
+    startGame();
+    if (tryToPlay("wait labelComment1 3")) play("press btnConfirm\nwait labelComment1 20");
+    play("press btnConfirm");
+    closeCalendar();
+    leave();
+  }
 }
 
 TEST_F(StartTest, TheSecondButtonEndsTheGameWithoutAConnection) {

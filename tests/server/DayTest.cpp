@@ -69,11 +69,8 @@ TEST_F(DayTest, AnOpenGameHearsWhatAFirstLoginDoes) {
   EXPECT_EQ(day["videoAdCnt"], "0");
 
   const auto before = record(open);
-  day = askForDay(open);
-  EXPECT_EQ(day["attendanceCheck"], "1") << "a second time brings nothing more";
-  auto after = record(open);
-  after["attendanceCheck"] = "0";
-  EXPECT_EQ(after, before);
+  askForDay(open);
+  EXPECT_EQ(record(open), before) << "a second time brings nothing more";
 }
 
 TEST_F(DayTest, ADayOnWhichNobodyPlaysBringsNothing) {

@@ -45,7 +45,10 @@ TEST_F(MailboxServerTest, FourWeeksBringAPresentAndAFreeDrawADay) {
     const std::string number = std::to_string((day - 1) % 28 + 1);
     EXPECT_EQ(client.value("attendance"), number);
     EXPECT_EQ(client.value("attendanceCheck"), "0");
+    client.login(client.user());
+    EXPECT_EQ(client.value("attendanceCheck"), "0") << "the start before has failed";
     EXPECT_EQ(client.value("freeGacha"), "1");
+    EXPECT_EQ(client.counted(11011, {{"gold", "0"}}).result, 0);
     const Present gift = presents(client).back();
     EXPECT_EQ(gift.message, "A gift for day " + number);
     EXPECT_EQ(claim(client, gift.id), 0);
