@@ -18,9 +18,11 @@ namespace server {
 inline constexpr std::int64_t LATENESS = 60;
 
 // The moment that a request tells of. A report that was lost is sent again, and may come days later; but not
-// after a login, from which on the game tells of today.
+// after a login, from which on the game tells of today. Nor does anybody report their own restaurant while
+// they are in another one.
 inline std::int64_t toldAt(const Exchange& exchange) {
-  return isOpen(exchange.player) ? exchange.player.number("seenAt") : exchange.game.now();
+  const bool isReport = isOpen(exchange.player) && !isOut(exchange.fields);
+  return isReport ? exchange.player.number("seenAt") : exchange.game.now();
 }
 
 // Pays what the player was shown, where a price falls with time. `least` is the price that it has fallen to

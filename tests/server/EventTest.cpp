@@ -50,6 +50,20 @@ class EventTest : public ServerTest {
     const auto answer = client.plain(3023, {{"userId", std::to_string(client.user())}, {"lastEventId", "0"}});
     return std::stoi(answer.body.at("event2Cnt"));
   }
+  // The first chef has sixty portions ready, which bring six experience.
+  std::string expForServing(Client& client, Client::Values told) {
+    change(client, {{"exp", "0"},
+                    {"foodInfo", cipher::base64_encode("<fi/>")},
+                    {"cookingInfo", cipher::base64_encode(
+                                        "<cookingInfo><cooking><chefId>0</chefId><slotId>0</slotId>"
+                                        "<foodCategory>0</foodCategory><foodId>0</foodId><qty>60</qty>"
+                                        "<status>0</status><endTime>1</endTime></cooking></cookingInfo>")}});
+    told.insert(told.end(), {{"chefId", "0"},
+                             {"slotId", "0"},
+                             {"foodInfo", cipher::base64_encode("<fi><o c='0' i='0' q='60' f='1'/></fi>")}});
+    client.counted(6016, told);
+    return record(client)["exp"];
+  }
 };
 
 TEST_F(EventTest, AreNewUntilTheyAreListed) {
@@ -110,22 +124,11 @@ TEST_F(EventTest, ARewardCanBeClaimedForAnHourMore) {
   EXPECT_EQ(claim(later), server::NOT_POSSIBLE);
 }
 
-// The first chef has sixty portions ready, which bring six experience.
 TEST_F(EventTest, ABonusCountsAsLongAsItCanHaveBeenShown) {
   Client client = player();
   const Event bonus = waitFor(client, 16);
   const auto serve = [&](int percent) {
-    change(client, {{"exp", "0"},
-                    {"foodInfo", cipher::base64_encode("<fi/>")},
-                    {"cookingInfo", cipher::base64_encode(
-                                        "<cookingInfo><cooking><chefId>0</chefId><slotId>0</slotId>"
-                                        "<foodCategory>0</foodCategory><foodId>0</foodId><qty>60</qty>"
-                                        "<status>0</status><endTime>1</endTime></cooking></cookingInfo>")}});
-    client.counted(6016, {{"chefId", "0"},
-                          {"slotId", "0"},
-                          {"bonusExp", std::to_string(percent)},
-                          {"foodInfo", cipher::base64_encode("<fi><o c='0' i='0' q='60' f='1'/></fi>")}});
-    return record(client)["exp"];
+    return expForServing(client, {{"bonusExp", std::to_string(percent)}});
   };
   client.counted(11011, {{"gold", "0"}});
   EXPECT_EQ(serve(bonus.percent), "9");
@@ -136,6 +139,15 @@ TEST_F(EventTest, ABonusCountsAsLongAsItCanHaveBeenShown) {
   EXPECT_EQ(serve(bonus.percent), "9") << "it had ended when the dish was there";
   now = bonus.end + 2 * HOUR;
   EXPECT_EQ(serve(bonus.percent), "0");
+}
+
+// At a friend's, the own restaurant stands still.
+TEST_F(EventTest, NobodyKeepsABonusByBeingOut) {
+  Client client = player();
+  const Event bonus = waitFor(client, 16);
+  client.counted(11011, {{"gold", "0"}});
+  now = bonus.end + 2 * HOUR;
+  EXPECT_EQ(expForServing(client, {{"bonusExp", std::to_string(bonus.percent)}, {"friendId", "1"}}), "0");
 }
 
 }  // namespace
