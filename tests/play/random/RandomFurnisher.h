@@ -194,7 +194,7 @@ class RandomFurnisher : public virtual RandomPlayer {
 
   std::map<std::string, std::string> belongings() const override {
     std::map<std::string, std::string> all = RandomPlayer::belongings();
-    all["floor"] = m_kelpmoor->shopInfoManager->decoInfoToXml2(m_kelpmoor->myShop);
+    all["floor"] = withSortedLines(m_kelpmoor->shopInfoManager->decoInfoToXml2(m_kelpmoor->myShop));
     all["storage"] = m_kelpmoor->storageManager->storageInfoToXml2();
     return all;
   }
