@@ -282,7 +282,7 @@ class Shop : public QtLayer {
   void processTreasure();
   // The next treasure comes `wait` seconds after the last, of which some have passed.
   void startTreasureTimer(double passed, int wait);
-  void onTreasureAppearCompleted();
+  void onTreasureAppearCompleted(const Request& answered);
   virtual int getMaxTreasureCnt() const { return 0; }
 
   // --- What the player gains, and the amounts that float over the map (ShopEffects.cpp) ---

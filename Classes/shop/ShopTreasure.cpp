@@ -5,6 +5,7 @@
 #include "deco/Cleaner.h"
 #include "network/Request.h"
 #include "rules/Restaurant.h"
+#include "rules/Results.h"
 #include "shop/Shop.h"
 #include "treasure/Treasure.h"
 #include "treasure/TreasureManager.h"
@@ -94,9 +95,10 @@ void Shop::processTreasure() {
   }
 }
 
-// After a failure no further one is asked for until the floor is built anew.
-void Shop::onTreasureAppearCompleted() {
+// After a failure the next one comes at its time: the window may stay open for weeks.
+void Shop::onTreasureAppearCompleted(const Request& answered) {
+  if (rules::endsTheGame(answered.result())) return answered.tellFailure();
   m_treasureWaiting = false;
   m_lastTreasureTime += rules::TREASURE_SECONDS;
-  addTreasure();
+  if (answered.isGranted()) addTreasure();
 }

@@ -10,6 +10,7 @@
 #include "network/QtHttpQueue.h"
 #include "news/NewsManager.h"
 #include "present/Attendance.h"
+#include "rules/Restaurant.h"
 #include "shop/MyShop.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
@@ -93,6 +94,17 @@ TEST_F(DayPlayTest, TheNewDaysQuestsAreNewUntilTheyAreSeen) {
   stayOverMidnight();
   EXPECT_GT(m_kelpmoor->dailyQuestManager->getQuestCnt(), 0) << "yesterday's, until there are others";
   play("frames 300\npress btnClose\nframes 5\nexpect-not sprQuestNew");
+}
+
+TEST_F(DayPlayTest, TrashComesAgainAfterAFailure) {
+  begin();
+  restartServer({"refuse 910 7105 x1"});
+  for (int period = 0; period < 2; ++period) {
+    EXPECT_TRUE(ownFloor()->treasureList.empty());
+    stayUntil(m_kelpmoor->userManager->getServerTimeSecs() + rules::TREASURE_SECONDS + 1);
+    play("frames 20");
+  }
+  EXPECT_EQ(ownFloor()->treasureList.size(), 1);
 }
 
 // The windows of the news and of the events stay open for weeks.

@@ -467,7 +467,7 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
     }
     // One more, where a pile went within a minute of the moment in which the next one found no room.
     const int piles = std::stoi(after.at("piles")) - std::stoi(before.at("piles"));
-    // After a failure, the game asks for no further one.
+    // One whose answer was lost is there with the next start.
     const bool hasFailed = serverLog().find("a treasure appears: ") != std::string::npos;
     EXPECT_TRUE(piles == 0 || piles == 1 || (hasFailed && piles > 0)) << piles << "\n" << m_played;
   }
