@@ -67,7 +67,6 @@ void MyShop::onSalesReportCompleted(const Request& answered) {
   } else {
     closeReport(report->totalGold());
   }
-  checkTomorrow();
   startSnow();
   startUpdate();
 }

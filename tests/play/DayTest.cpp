@@ -16,6 +16,7 @@
 #include "shop/Restaurant.h"
 #include "social/FriendShop.h"
 #include "tests/play/Fixture.h"
+#include "tests/play/Regular.h"
 #include "tests/server/ClubRecord.h"
 #include "tests/server/Record.h"
 #include "user/UserManager.h"
@@ -35,6 +36,14 @@ class DayPlayTest : public PlayTest {
     now = host->clock().now();
     startGame();
     play("wait btnGold 20\nframes 20");
+  }
+  void beginAsRegular(const std::map<std::string, std::string>& riches = {}, double away = 0) {
+    begin();
+    leave();
+    now = becomeRegular(playersFile(), 60) + away;
+    changeRecord(playersFile(), 1, riches);
+    startGame();
+    play("wait btnGold 20\nframes 60");
   }
   // The clock goes on, and nothing else happens: the machine is awake.
   void stayUntil(double time) { host->clock().set(time - player().timeDiff); }
@@ -94,6 +103,14 @@ TEST_F(DayPlayTest, TheNewDaysQuestsAreNewUntilTheyAreSeen) {
   stayOverMidnight();
   EXPECT_GT(m_kelpmoor->dailyQuestManager->getQuestCnt(), 0) << "yesterday's, until there are others";
   play("frames 300\npress btnClose\nframes 5\nexpect-not sprQuestNew");
+}
+
+TEST_F(DayPlayTest, AStartCountsWhatYesterdaysQuestsPaid) {
+  beginAsRegular({{"questFrom.0", "-9000"}, {"questClaimed.0", "0"}}, 86'400);
+  const int shown = player().newCnt.present;
+  m_kelpmoor->newsManager->getNewCnt();
+  play("frames 5");
+  EXPECT_EQ(shown, player().newCnt.present);
 }
 
 TEST_F(DayPlayTest, TrashComesAgainAfterAFailure) {

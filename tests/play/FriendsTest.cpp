@@ -53,7 +53,7 @@ TEST_P(FriendsPlayTest, AreMadeInMinutesAndComeByOnTheNextDay) {
 
   now = host->clock().now() + 86'400;
   startGame(GetParam());
-  play("wait labelComment1 20");
+  play("wait labelComment1 20\nframes 5");
   EXPECT_GT(openedPopup<Report>()->friendTip, 0);
   EXPECT_GT(m_kelpmoor->myShop->socialOven->cookings.at(0)->touch, 0);
   EXPECT_GT(player().newCnt.publicNote, 0);
