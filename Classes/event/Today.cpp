@@ -36,6 +36,7 @@
 namespace {
 
 constexpr int NEW_DAY = 1079;
+constexpr double HOUR = 3600;
 
 UserManager& server() {
   return *m_kelpmoor->userManager;
@@ -84,7 +85,8 @@ Today::Today()
     : beganAtNight(m_kelpmoor->qtUtil->isNight()),
       m_events(runningEvents()),
       m_week(thisWeek()),
-      m_level(server().userInfo->level) {}
+      m_level(server().userInfo->level),
+      m_countsAgain(server().getServerTimeSecs() + HOUR) {}
 
 void Today::process() {
   if (QtHttpQueue::getInstance()->isIdle()) m_looksAgain = false;
@@ -93,7 +95,13 @@ void Today::process() {
   followLevel();
   followSeason();
   if (m_isAsking || server().getServerTimeSecs() < m_asksAgain) return;
-  if (m_question == DAY && !isDue() && isSeasonOver()) m_question = SEASON;
+  if (m_question == DAY && !isDue()) {
+    if (isSeasonOver()) {
+      m_question = SEASON;
+    } else if (server().getServerTimeSecs() >= m_countsAgain) {
+      m_question = BADGES;
+    }
+  }
   if (m_question != DAY || isDue()) ask();
 }
 
@@ -111,6 +119,7 @@ void Today::followWeek() {
   const std::int64_t week = thisWeek();
   if (std::exchange(m_week, week) == week) return;
   for (const int floor : {0, 1}) scoresOf(floor).thisWeek = 0;
+  m_countsAgain = 0;  // the prizes lie in the mailbox
   drawOffers();
 }
 
@@ -169,6 +178,7 @@ void Today::answered(const Request& answer) {
   }
   if (m_question == DAY) dayBegins();
   if (m_question == SEASON) seasonBegins();
+  if (m_question == BADGES) m_countsAgain = server().getServerTimeSecs() + HOUR;
   m_question = m_question == BADGES ? DAY : static_cast<Question>(m_question + 1);
   drawOffers();
 }

@@ -50,5 +50,6 @@ class Today : public QtHttpClient {
   bool m_isAsking = false;
   bool m_looksAgain = false;
   double m_asksAgain = 0;  // not before, after an answer that was of no use
+  double m_countsAgain;    // what others have written, asked and sent, once an hour
   int m_attended = 0;      // as the calendar showed it until then
 };

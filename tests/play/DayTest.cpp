@@ -11,6 +11,8 @@
 #include "news/NewsManager.h"
 #include "present/Attendance.h"
 #include "rules/Restaurant.h"
+#include "server/Store.h"
+#include "server/requests/Friendship.h"
 #include "shop/MyShop.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
@@ -103,6 +105,26 @@ TEST_F(DayPlayTest, TheNewDaysQuestsAreNewUntilTheyAreSeen) {
   stayOverMidnight();
   EXPECT_GT(m_kelpmoor->dailyQuestManager->getQuestCnt(), 0) << "yesterday's, until there are others";
   play("frames 300\npress btnClose\nframes 5\nexpect-not sprQuestNew");
+}
+
+// A contest's prizes are counted at once, and what others do within the hour.
+TEST_F(DayPlayTest, BadgesCountWhatComesDuringTheDay) {
+  beginAsRegular();
+  constexpr double monday = 1'805'641'200;  // in Korea
+  stayUntil(monday - 3);
+  play("frames 60");
+  const auto& counts = player().newCnt;
+  const int presents = counts.present;
+  const int asking = counts.friendRequest;
+  stayUntil(monday + 1);
+  play("frames 60");
+  EXPECT_GT(counts.present, presents);
+
+  const auto time = static_cast<std::int64_t>(monday);
+  server::Store(playersFile()).add(server::Deed{.kind = server::ASKED, .from = 9, .to = 1, .at = time});
+  stayUntil(monday + 3700);
+  play("frames 60");
+  EXPECT_GT(counts.friendRequest, asking);
 }
 
 TEST_F(DayPlayTest, AStartCountsWhatYesterdaysQuestsPaid) {

@@ -228,6 +228,40 @@ TEST_P(SameAgainTest, AScreenThatHasStayedOpenIsTheSameAsOneThatIsOpenedNow) {
   }
 }
 
+// One player leaves the window open over these moments, the other comes back an hour after them.
+TEST_P(SameAgainTest, HomeIsTheSameForWhoStaysAndWhoComesBack) {
+  const std::pair<const char*, double> moments[] = {
+      {"a contest's end", 1'805'641'200}, {"midnight", 1'805'673'600}, {"a season's start", 1'806'537'600}};
+  leave();
+  now = becomeRegular(playersFile(), 60);
+  startGame();
+  goOn();
+  clear();
+  keep();
+  const auto look = [this] {
+    can("frames 1000");  // the helper comes up the street
+    clear();
+    Seen all = home();
+    forget("map/mapBalloon/btnBalloon$", all);  // takeout guests
+    return all;
+  };
+  for (const auto& [name, moment] : moments) {
+    now = moment - 600;
+    beginAnew();
+    keep();
+    beginAnew();
+    for (const double second : {moment + 1, moment + 3700}) {
+      host->clock().set(second);
+      can("frames 100");
+      clear();
+    }
+    const Seen stayed = look();
+    now = host->clock().now();
+    beginAnew();
+    EXPECT_EQ(difference(stayed, look()), "") << name;
+  }
+}
+
 INSTANTIATE_TEST_SUITE_P(Seeds, SameAgainTest, testing::Values(1));
 
 }  // namespace
