@@ -44,7 +44,8 @@ void ProfilePage::refresh() {
   label("labelNickname")->setText(user.nickName);
   label("labelShopname")->setText(user.getShopName());
   label("labelSince")->setText("Since " + user.creDate);
-  label("labelLike")->setText(tr("좋아요 {} 회", "{} Like{s}", user.likeCnt));
+  m_likes = user.likeCnt;
+  label("labelLike")->setText(tr("좋아요 {} 회", "{} Like{s}", m_likes));
   const ShopInfoManager& shops = *m_kelpmoor->shopInfoManager;
   label("labelGrade")
       ->setText(tr("매장등급: {}\n(최고매출: {} 골드)", "Shop Grade: {}\n(Best sales: {} Gold)",
@@ -63,6 +64,7 @@ void ProfilePage::refresh() {
 }
 
 void ProfilePage::process() {
+  if (m_likes != player().likeCnt) refresh();
   const int left = std::max(0, secondsUntilNewName());
   if (std::exchange(m_secondsLeft, left) == left) return;
   button("btnName")->setEnabled(left <= 0);

@@ -33,4 +33,5 @@ class ProfilePage : public SettingPage {
   const engine::Ref<Departure> m_departure = engine::make<Departure>();
   std::string m_savedGreeting;
   int m_secondsLeft = -1;  // until a new name, as it shows
+  int m_likes = 0;         // as they show
 };

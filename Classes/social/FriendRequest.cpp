@@ -16,9 +16,14 @@ void FriendRequest::show(engine::Node* over) {
   getFriendRequestList();
 }
 
-void FriendRequest::getFriendRequestList() {
+// Others may have asked meanwhile.
+void FriendRequest::offersChanged() {
+  if (player().newCnt.friendRequest != cellCount(nullptr)) getFriendRequestList(Wait::UNNOTICED);
+}
+
+void FriendRequest::getFriendRequestList(Wait wait) {
   askServer(m_kelpmoor->friendManager->requestFriendList(), this,
-            &FriendRequest::onGetFriendRequestListCompleted, Wait::ASKING);
+            &FriendRequest::onGetFriendRequestListCompleted, wait);
 }
 
 void FriendRequest::onGetFriendRequestListCompleted() {

@@ -13,9 +13,11 @@
 #include "rules/Restaurant.h"
 #include "server/Store.h"
 #include "server/requests/Friendship.h"
+#include "setting/Setting.h"
 #include "shop/MyShop.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
+#include "social/FriendRequest.h"
 #include "social/FriendShop.h"
 #include "tests/play/Fixture.h"
 #include "tests/play/Regular.h"
@@ -125,6 +127,22 @@ TEST_F(DayPlayTest, BadgesCountWhatComesDuringTheDay) {
   stayUntil(monday + 3700);
   play("frames 60");
   EXPECT_GT(counts.friendRequest, asking);
+}
+
+TEST_F(DayPlayTest, OpenScreensTellWhatOthersDo) {
+  beginAsRegular();
+  openPopup<FriendRequest>();
+  play("frames 20");
+  play("expect-not btnAccept");
+  const auto time = static_cast<std::int64_t>(host->clock().now());
+  server::Store(playersFile()).add(server::Deed{.kind = server::ASKED, .from = 9, .to = 1, .at = time});
+  stayUntil(host->clock().now() + 3700);
+  play("frames 20\nexpect btnAccept");
+
+  openPopup<Setting>();
+  play("frames 10");
+  player().likeCnt = 777;  // as a new day tells it
+  play("frames 2\nexpect \"777 Likes\"");
 }
 
 TEST_F(DayPlayTest, AStartCountsWhatYesterdaysQuestsPaid) {
