@@ -98,7 +98,7 @@ void Kelpmoor::dropTextures(float) {
 }
 
 Shop* Kelpmoor::getShop() const {
-  if (m_bVisiting) return friendShop;
+  if (friendShop) return friendShop;
   return myShop;
 }
 

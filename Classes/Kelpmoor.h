@@ -219,6 +219,8 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   // The store page to open for an update.
   std::string m_downloadUrl;
 
+  // The player is out, also on the way from one friend to the next. Everybody who wants to know that asks
+  // here; a Visit sets it.
   bool m_bVisiting = false;
   bool m_bPurchasing = false;
   bool m_bPhotoAlbum = false;

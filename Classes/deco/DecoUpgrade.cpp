@@ -90,13 +90,13 @@ bool DecoUpgrade::init(ItemInfo* item, int most) {
 }
 
 bool DecoUpgrade::canRaise() const {
-  return m_next < TOP_STARS && shownRestaurant()->isOwn;
+  return m_next < TOP_STARS && !m_kelpmoor->m_bVisiting;
 }
 
 void DecoUpgrade::drawItem() {
   m_grade = m_item->grade;
   m_next = m_item->getUpgradeLevel();
-  const bool isDone = m_next == TOP_STARS && shownRestaurant()->isOwn;
+  const bool isDone = m_next == TOP_STARS && !m_kelpmoor->m_bVisiting;
   node("layerItem")->removeAllChildren();
   node("layerItem")->addChild(engine::create<OwnedItemCell>(m_item, m_most > 1 ? m_most : 0));
   node("layerGold")->setVisible(canRaise());

@@ -24,7 +24,7 @@ class InteriorCell : public OwnedItemCell {
     drawTheme();
   }
   void onButtonClicked() override {
-    if (!shownRestaurant()->isOwn) return;
+    if (m_kelpmoor->m_bVisiting) return;
     m_kelpmoor->qtUtil->playEffect("pop_out");
     openPopup<DecoUpgrade>(&item(), m_count);
   }

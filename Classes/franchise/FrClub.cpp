@@ -115,7 +115,7 @@ void FrClub::onJoinCompleted() {
   }
   m_club->copy(&ownClub());
   ownClub().joinRequest = 0;
-  if (!shownRestaurant()->isOwn) {
+  if (m_kelpmoor->m_bVisiting) {
     tell(tr("{} 프랜차이즈에 가입 하였습니다.", "Successfully joined to  {} franchise.", m_club->name));
     return getFrInfo();
   }

@@ -7,7 +7,6 @@
 #include "franchise/FrHome.h"
 #include "franchise/FrInfo.h"
 #include "franchise/FrUserInfo.h"
-#include "shop/Restaurant.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -57,7 +56,7 @@ bool FrUserItemInfo::read() {
   label("labelRole")->setText(roleOf(*m_member));
   button("btnRole")->setVisible(mayChange());
   // From a friend's restaurant the player goes nowhere else.
-  if (!shownRestaurant()->isOwn || m_member->status != FrUserInfo::NORMAL)
+  if (m_kelpmoor->m_bVisiting || m_member->status != FrUserInfo::NORMAL)
     node("layerVisit")->setVisible(false);
   constexpr engine::Color yellow{255, 255, 32};
   if (m_member->userId == player().userId)
@@ -70,7 +69,7 @@ bool FrUserItemInfo::mayChange() const {
   const UserManager& users = *m_kelpmoor->userManager;
   const FrInfo& club = *users.frInfo;
   // During a visit that page waits at home.
-  const bool isAtHome = shownRestaurant()->isOwn && openedPopup<FrHome>();
+  const bool isAtHome = !m_kelpmoor->m_bVisiting && openedPopup<FrHome>();
   if (!isAtHome || club.frId == 0 || m_member->frId != club.frId || m_member->role == LEFT) return false;
   if (m_member->userId == users.userInfo->userId) return false;
   return club.role == CEO || (club.role == CO_CEO && m_member->role == MEMBER);

@@ -4,12 +4,11 @@
 #include "franchise/FrClub.h"
 #include "franchise/FrHome.h"
 #include "franchise/FrSearch.h"
-#include "shop/Restaurant.h"
 #include "social/FriendManager.h"
 #include "user/UserManager.h"
 
 void openClub() {
-  if (!shownRestaurant()->isOwn) {
+  if (m_kelpmoor->m_bVisiting) {
     openPopup<FrClub>(m_kelpmoor->friendManager->friendInfo->frId);
   } else if (m_kelpmoor->userManager->frInfo->frId != 0) {
     openPopup<FrHome>();

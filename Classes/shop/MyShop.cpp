@@ -51,7 +51,7 @@ bool closeFeature() {
 }  // namespace
 
 void MyShop::keyReleased(int code) {
-  if (code != engine::KEY_BACK || m_kelpmoor->isSpinnerEnabled() || m_kelpmoor->friendShop) return;
+  if (code != engine::KEY_BACK || m_kelpmoor->isSpinnerEnabled() || m_kelpmoor->m_bVisiting) return;
   if (QtLayer* top = m_kelpmoor->backKeyObject()) {
     top->backKeyClicked();
   } else if (Mode* mode = restaurant->mode()) {

@@ -18,14 +18,13 @@
 #include "social/FriendMapSortingHelp.h"
 #include "social/FriendRequest.h"
 #include "social/FriendShopLoading.h"
-#include "social/Visit.h"
 #include "user/UserInfo.h"
 
 namespace {
 
 // Who goes from friend to friend counts them as they stood when the visit began.
 bool isOnVisit() {
-  return Visit::current() || openedPopup<FriendShopLoading>();
+  return m_kelpmoor->m_bVisiting || openedPopup<FriendShopLoading>();
 }
 
 }  // namespace

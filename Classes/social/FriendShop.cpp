@@ -45,10 +45,7 @@ FriendShop::FriendShop() {
   engine::make<Restaurant>(friends.friendInfo, friends.cookBookInfoManager, false)->setFloor(0, this);
 }
 
-FriendShop::~FriendShop() {
-  // The next one may be open already.
-  if (m_kelpmoor && !m_kelpmoor->friendShop) m_kelpmoor->m_bVisiting = false;
-}
+FriendShop::~FriendShop() = default;
 
 engine::Scene* FriendShop::scene() {
   auto* scene = engine::create<engine::Scene>();
@@ -73,7 +70,6 @@ bool FriendShop::init() {
   if (!readState()) return false;
   // From now on it is the restaurant in front.
   m_kelpmoor->friendShop = this;
-  m_kelpmoor->m_bVisiting = true;
   listen({.mode = engine::Touches::All});
   listenToKeys(true);
   acts = engine::make<FriendActs>(this);

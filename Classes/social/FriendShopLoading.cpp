@@ -27,7 +27,7 @@ void FriendShopLoading::getFriendInfo(float) {
 
 // The player is there; or back on the map, as it can't be opened.
 void FriendShopLoading::process() {
-  const bool isBack = !Visit::current();
+  const bool isBack = !m_kelpmoor->m_bVisiting;
   if (!m_kelpmoor->friendShop && !isBack) return;
   close();
   if (!isBack) return;

@@ -97,6 +97,7 @@ Visit* Visit::current() {
 }
 
 bool Visit::init(VisitFrom begun) {
+  m_kelpmoor->m_bVisiting = true;
   from = begun;
   m_leaveTime = m_kelpmoor->userManager->getServerTimeSecs();
   m_kelpmoor->frManager->resetWarInterval();
@@ -108,7 +109,6 @@ void Visit::leaveFriend() {
   // What still flies is the player's.
   m_kelpmoor->friendShop->checkGoldList();
   m_kelpmoor->friendShop = nullptr;
-  m_kelpmoor->m_bVisiting = false;
   engine::host().popScene();
 }
 
@@ -119,6 +119,7 @@ void Visit::goHome() {
 
 void Visit::end() {
   const engine::Ref<Visit> untilDone = this;
+  m_kelpmoor->m_bVisiting = false;
   leave();
   // What the player has been given there, or has paid.
   statusBar()->draw();

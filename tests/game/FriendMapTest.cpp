@@ -67,7 +67,8 @@ TEST_F(FriendMapTest, LeadsFromFriendToFriendAndBack) {
   EXPECT_FALSE(isEnabled("btnPrevFriend"));
 
   tap("btnNextFriend");
-  tap("btnZipA");  // the tile on the way there is no door
+  EXPECT_TRUE(game->m_bVisiting) << "also on the way";
+  tap("btnZipA");  // the tile there is no door
   settle();
   step(3);
   EXPECT_EQ(visited(), friends()[1]->nickName);
@@ -82,7 +83,7 @@ TEST_F(FriendMapTest, LeadsFromFriendToFriendAndBack) {
   pressAndWait("btnPrevFriend");
   press("btnMyFriend");
   EXPECT_FALSE(game->friendShop);
-  EXPECT_FALSE(Visit::current());
+  EXPECT_FALSE(Visit::current() || game->m_bVisiting);
   EXPECT_EQ(host.sound().music(), map);
   EXPECT_LT(friends()[1]->socialActLeft, friends()[2]->socialActLeft);
 
