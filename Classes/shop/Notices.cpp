@@ -27,18 +27,20 @@ bool waitsForServer(Notice what) {
   }
 }
 
-// A new level or a reward, which would be missed below a popup.
+// A new level or a reward, which would be missed below a popup; or the night's gold, which lies over all and
+// would float across it.
 bool isCelebrating(const Shop& scene) {
   return std::ranges::any_of(scene.children(), [](const auto& child) {
-    return child->z() == Z_POPUP && dynamic_cast<const QtEffect*>(child.get());
+    return child->z() == Z_POPUP + 1 || (child->z() == Z_POPUP && dynamic_cast<const QtEffect*>(child.get()));
   });
 }
 
-// What a new day brings waits for the end of a grade test, whose clock runs on, and of what the player is
-// writing.
+// Nothing takes the line away that the player is writing, and what a new day brings waits for the end of a
+// grade test, whose clock runs on.
 bool mayInterrupt(Notice what) {
+  if (engine::host().input().edited()) return false;
   const bool comesAtMidnight = what == Notice::CALENDAR || what == Notice::SEASON_OPENS;
-  return !comesAtMidnight || !(ownRestaurant()->isInGradeTest() || engine::host().input().edited());
+  return !comesAtMidnight || !ownRestaurant()->isInGradeTest();
 }
 
 // No popup is open. A purchase's news comes over the shop in which it was made.

@@ -2,6 +2,7 @@
 #include "common/Questions.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "effect/LegendRecipeOpen.h"
+#include "engine/input/EditBox.h"
 #include "engine/node/Label.h"
 #include "mission/MissionManager.h"
 #include "shop/ShopLayer.h"
@@ -60,6 +61,28 @@ TEST_F(MainSceneTest, NewsWaitsUntilAllRewardsHaveBeenCelebrated) {
   step(2 * celebration - 5);
   EXPECT_EQ(title(), "");
   step(10);
+  EXPECT_EQ(title(), recipe(1, 7) + " Recipe Opened");
+}
+
+// It lies in front, and would float across what is read.
+TEST_F(MainSceneTest, NewsWaitsUntilTheNightsGoldIsGone) {
+  shop->closeReport(500);
+  setLegendRecipeOpen(1);
+  step(35);
+  EXPECT_EQ(title(), "");
+  step(15);
+  EXPECT_EQ(title(), recipe(1, 7) + " Recipe Opened");
+}
+
+TEST_F(MainSceneTest, NewsWaitsUntilThePlayerHasWritten) {
+  auto* line = engine::create<engine::EditBox>();
+  shop->addChild(line);
+  line->beginEditing();
+  setLegendRecipeOpen(1);
+  step(5);
+  EXPECT_EQ(title(), "");
+  line->endEditing();
+  step(2);
   EXPECT_EQ(title(), recipe(1, 7) + " Recipe Opened");
 }
 
