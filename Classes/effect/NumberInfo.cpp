@@ -18,8 +18,10 @@ namespace {
 
 constexpr int RISE = 80;
 constexpr int RISE_STEP = 2;
-// In the middle of the screen, amounts stay below the news (TextInfo), which often come with them.
+// In the middle of the screen, amounts stay below the news (TextInfo), which often come with them, and below
+// the number on a reward's banner.
 constexpr int HEIGHT_IN_THE_MIDDLE = -20;
+constexpr int LOWER_FOR_A_BANNER = 100;
 constexpr int NEXT_NUMBER = 20;  // frames, in which one has made room for the next
 constexpr int FADE_STEP = 5;
 // Sign and icon leave this much room for each character between them, also for a comma.
@@ -85,7 +87,9 @@ void NumberInfo::appear() {
     map->addChild(m_burst, m_start.z);
   }
   const engine::Vec2 screen = m_start.onScreen ? place : m_shop->getScreenPos(m_start.x, m_start.y);
-  m_root->setPosition(screen + engine::Vec2{0, static_cast<float>(m_start.height)});
+  const bool isLower = m_start.height == HEIGHT_IN_THE_MIDDLE && m_shop->hasBanner();
+  m_root->setPosition(
+      screen + engine::Vec2{0, static_cast<float>(m_start.height - (isLower ? LOWER_FOR_A_BANNER : 0))});
   m_shop->addChild(m_root, m_start.z);
   drawAmount();
 }

@@ -331,6 +331,8 @@ class Shop : public QtLayer {
   // the one before has played.
   void showCashup(rules::Good good, int amount);
   virtual void showSocialLevelup();
+  // One shows, or is about to.
+  bool hasBanner() const;
 
  protected:
   void setShopLayer(engine::Layer* layer);
@@ -358,6 +360,7 @@ class Shop : public QtLayer {
   void placeOven(OvenDeco& oven);
   void resetTouchMap();
   void showBanner();
+  bool isBannerPlaying() const;
   void countTreasures() const;
   bool growToBoughtSize();
 

@@ -167,9 +167,16 @@ void Shop::showCashup(rules::Good good, int amount) {
   if (infoOf(good).banner != GoodInfo::Banner::None) m_banners.push_back({good, amount});
 }
 
+bool Shop::hasBanner() const {
+  return isBannerPlaying() || !m_banners.empty();
+}
+
+bool Shop::isBannerPlaying() const {
+  return m_banner && m_banner->isRunning();
+}
+
 void Shop::showBanner() {
-  const bool isPlaying = m_banner && m_banner->isRunning();
-  if (isPlaying || m_banners.empty() || openedPopup<QtPopup>()) return;
+  if (isBannerPlaying() || m_banners.empty() || openedPopup<QtPopup>()) return;
   const auto [good, amount] = m_banners.front();
   m_banners.pop_front();
   m_banner = engine::create<CashUp>(good, amount);

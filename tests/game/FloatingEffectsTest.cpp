@@ -282,6 +282,20 @@ TEST_F(FloatingEffectsTest, TwoBannersAtOnceShowOneAfterTheOther) {
   EXPECT_EQ(seen, (std::vector<std::string>{"ui/08COOK/big_cash.png", "ui/01MD/magic_book.png"}));
 }
 
+TEST_F(FloatingEffectsTest, AnAmountStaysBelowTheNumberOnItsBanner) {
+  give(shop, {{rules::DIAMOND, 20}, {rules::GOLD, 500}}, {.by = Giving::BOTH});
+  const float number = static_cast<float>(Kelpmoor::SCREEN_HEIGHT) / 2;
+  int frames = 0;
+  for (int frame = 0; frame < 100; ++frame) {
+    step();
+    const engine::Node* amount = find("layerNumber");
+    if (!amount) continue;
+    ++frames;
+    EXPECT_LT(amount->toScreen({0, 0}).y, number - 20);
+  }
+  EXPECT_GT(frames, 50);
+}
+
 TEST_F(FloatingEffectsTest, ABannerWaitsUntilWhatIsToldHasBeenRead) {
   tell("Premium rewards unlocked.");
   shop->showCashup(rules::BOOK, 1);
