@@ -19,8 +19,8 @@ class Today : public QtHttpClient {
   void process();
   // What the start has asked for is asked for anew, and what shows is drawn by it.
   void lookAgain();
-  // What doesn't change with the clock (shop/Light.h).
-  const bool beganAtNight;
+  // A day has begun, and the answer brings its calendar.
+  bool isDayAwaited() const { return m_isAsking && m_question == DAY; }
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

@@ -8,6 +8,8 @@
 #include "deco/DecoShop.h"
 #include "engine/Host.h"
 #include "engine/input/Input.h"
+#include "event/EventManager2.h"
+#include "event/Today.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
@@ -65,6 +67,7 @@ bool Notices::has(Notice what) const {
 bool Notices::isNext() const {
   const Restaurant& home = *ownRestaurant();
   if (home.isFrozen() || m_kelpmoor->isBlackObject()) return false;
+  if (m_kelpmoor->eventManager2->today->isDayAwaited() && mayInterrupt(Notice::CALENDAR)) return true;
   return std::ranges::any_of(m_waiting, [&home](const Entry& entry) {
     return mayInterrupt(entry.what) && (entry.when.floor == ANY_FLOOR || entry.when.floor == home.shownFloor);
   });

@@ -27,6 +27,10 @@ MyShop* GameTest::openShop() {
   std::string& layout = game->userManager->shopTexts[DECO_INFO];
   if (layout.empty()) layout = cipher::base64_encode("<di h='8' v='8'/>");
 
+  // No new day begins meanwhile.
+  constexpr int day = 86'400;
+  if (player().tomorrow == 0) player().tomorrow = host.clock().now() + day;
+
   // What the start asks for reaches nobody.
   const engine::Responder::Reply never{"", std::chrono::minutes(1)};
   const engine::Responder silent({{"/r?lang=0", never}, {"/r?lang=1", never}});

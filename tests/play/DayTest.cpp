@@ -5,6 +5,7 @@
 #include "character/guest/GuestInfo.h"
 #include "dailyQuest/DailyQuestManager.h"
 #include "deco/Furnishing.h"
+#include "effect/TextInfo.h"
 #include "event/EventInfo2.h"
 #include "event/EventManager2.h"
 #include "network/QtHttpQueue.h"
@@ -255,6 +256,21 @@ TEST_F(DayPlayTest, ANewSeasonWaitsForTheEndOfAGradeTest) {
   play("frames 100\nexpect labelCurrent");
   EXPECT_TRUE(m_kelpmoor->notices->has(Notice::SEASON_OPENS));
   EXPECT_TRUE(openPopups().empty());
+}
+
+// The calendar would cover it after a moment.
+TEST_F(DayPlayTest, NewsWaitsForTheCalendarOfANewDay) {
+  begin();
+  stayUntil(player().tomorrow - 3);
+  play("frames 20");
+  stayUntil(player().tomorrow + 1);
+  constexpr int newDay = 1079;
+  beforeAnswer(newDay, [&] {
+    ownFloor()->addText(MapNews::BIKE_ARRIVES, 0);
+    play("rush 3\nexpect-not sprText");
+  });
+  closeCalendar();
+  play("frames 5\nexpect sprText");
 }
 
 TEST_F(DayPlayTest, AVisitGoesOnWithTheActsOfANewDay) {
