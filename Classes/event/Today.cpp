@@ -10,7 +10,6 @@
 #include "challenge/ChallengeManager.h"
 #include "common/IShowsOffers.h"
 #include "common/Popup.h"
-#include "common/QtUtil.h"
 #include "dailyQuest/DailyQuestManager.h"
 #include "deco/FloorAcc.h"
 #include "event/EventManager2.h"
@@ -23,7 +22,6 @@
 #include "rules/Results.h"
 #include "rules/Week.h"
 #include "shop/Feature.h"
-#include "shop/Light.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
@@ -76,16 +74,10 @@ std::int64_t thisWeek() {
   return rules::weekOf(static_cast<std::int64_t>(server().getServerTimeSecs()));
 }
 
-bool isDark() {
-  const Today* today = m_kelpmoor->eventManager2->today;
-  return today && today->beganAtNight;
-}
-
 Today::Today()
-    : beganAtNight(m_kelpmoor->qtUtil->isNight()),
-      m_events(runningEvents()),
+    : m_events(runningEvents()),
       m_week(thisWeek()),
-      m_level(server().userInfo->level),
+      m_level(player().level),
       m_countsAgain(server().getServerTimeSecs() + HOUR) {}
 
 void Today::process() {

@@ -17,7 +17,7 @@
 #include "shop/StatusBar.h"
 #include "user/UserManager.h"
 
-MyShop::MyShop() {
+MyShop::MyShop() : openedAtNight(m_kelpmoor->qtUtil->isNight()) {
   const UserManager& user = *m_kelpmoor->userManager;
   engine::make<Restaurant>(user.userInfo, user.cookBookInfoManager, true)->setFloor(0, this);
   m_kelpmoor->eventManager2->today = engine::make<Today>();

@@ -25,6 +25,7 @@ class MyShop : public ShopScene {
   bool init();
 
   engine::Ref<StatusBar> statusBar;
+  const bool openedAtNight;  // and stays so, see shop/Light.h
 
   // --- Rebuilding the floor (MyShopReload.cpp) ---
   bool loadShop(const ShopTexts& saved) override;
