@@ -23,7 +23,6 @@ class PickerCard : public DishCard {
  public:
   void show(FoodPicker* picker, const FoodInfo* recipe, int needed) {
     m_picker = picker;
-    m_recipe = recipe;
     m_needed = needed;
     m_portions = -1;
     drawCard(recipe);
@@ -31,7 +30,7 @@ class PickerCard : public DishCard {
   // Guests go on eating.
   void process() override {
     DishCard::process();
-    const int portions = m_recipe->getFoodCnt();
+    const int portions = recipe()->getFoodCnt();
     if (std::exchange(m_portions, portions) == portions) return;
     node("layerNumber")->removeAllChildren();
     m_kelpmoor->qtGraphics->drawNumber(portions < m_needed ? NumberType::RED : NumberType::YELLOW,
@@ -40,11 +39,10 @@ class PickerCard : public DishCard {
 
  private:
   void clicked() override {
-    if (m_picker) m_picker->dishClicked(m_recipe);
+    if (m_picker) m_picker->dishClicked(recipe());
   }
 
   engine::Weak<FoodPicker> m_picker;
-  const FoodInfo* m_recipe = nullptr;
   int m_needed = 0;
   int m_portions = -1;  // as it shows
 };

@@ -16,13 +16,14 @@ class DishCard : public engine::ListCell, protected LayoutNodes {
  protected:
   // Also anew, for another dish; without one the place is empty.
   bool drawCard(const FoodInfo* recipe);
+  const FoodInfo* recipe() const { return m_recipe; }  // none on an empty place
   virtual void clicked() = 0;
 
  private:
   void drawDish() const;
   void btnBackClicked(engine::Object* sender, engine::ButtonEvent event);
 
-  const FoodInfo* m_recipe = nullptr;  // none on an empty place
+  const FoodInfo* m_recipe = nullptr;
   OrderMarks m_marks;
   ListTap m_tap;
 };
