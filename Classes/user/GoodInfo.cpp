@@ -147,7 +147,9 @@ std::string pictureOf(rules::Good good) {
 
 std::string nameOf(rules::Good good, double amount) {
   const GoodInfo& info = infoOf(good);
-  return tr(info.korean, info.english, amount);
+  if (*info.english != '\0') return tr(info.korean, info.english, amount);
+  const std::string one = nameOf(good);
+  return one.empty() ? "" : tr("{} {}개", "{} x {}", one, amount);
 }
 
 std::string nameOf(rules::Good good) {

@@ -122,8 +122,8 @@ std::string textOf(const Price& price) {
   std::string text;
   for (const auto& [good, count] : price) {
     const auto* words = std::ranges::find(PRICES, good, &Words::good);
-    const std::string amount = words == std::end(PRICES) ? tr("{} {}개", "{} x {}", nameOf(good), count)
-                                                         : tr(words->korean, words->english, count);
+    const std::string amount =
+        words == std::end(PRICES) ? nameOf(good, count) : tr(words->korean, words->english, count);
     text = text.empty() ? amount : tr("{}{와} {}", "{} and {}", text, amount);
   }
   return text;

@@ -47,7 +47,8 @@ TEST_F(RewardsTest, WhatIsCollectedHasANameAndAPicture) {
 }
 
 TEST_F(RewardsTest, APriceTellsWhateverIsPaid) {
-  EXPECT_EQ(textOf({{rules::GOLD, 500}, {rules::BOOK, 2}}), "500 Gold and Upgrade Finish Book x 2");
+  EXPECT_EQ(textOf({{rules::GOLD, 500}, {rules::BOOK, 2}}), "500 Gold and 2 Upgrade Finish Magic Books");
+  EXPECT_EQ(textOf({{rules::TRUCK_PART + 1, 3}}), "Monkey Wrench x 3");
   EXPECT_EQ(textOf({{rules::LOTTERY_TICKET, 1}}), "1 lottery ticket");
 }
 
