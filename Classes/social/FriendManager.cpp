@@ -1,6 +1,5 @@
 #include "social/FriendManager.h"
 
-#include <algorithm>
 #include <charconv>
 
 #include "Kelpmoor.h"
@@ -219,9 +218,8 @@ bool FriendManager::readAnswer(int opCode, const pugi::xml_node& body) {
       friendList = readList(body);
       xml::read(body, "rankingScore", player().rankingScore);
       xml::read(body, "cafeRankingScore", m_kelpmoor->cafeManager->rankingScore);
-      // Likes come while the game is open.
-      for (const auto& one : friendList)
-        if (one->userId == player().userId) player().likeCnt = std::max(player().likeCnt, one->likeCnt);
+      // The hall of fame also tells the likes that have come meanwhile.
+      if (body.child("likeCnt")) xml::read(body, "likeCnt", player().likeCnt);
       break;
     case FRIENDS: {
       const auto take = [&body](const char* name, int& field) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <string_view>
 
 #include "server/Answer.h"
 #include "server/Game.h"
@@ -11,6 +12,8 @@
 
 namespace server {
 namespace {
+
+constexpr std::string_view REPUTATION = "specialPoint";
 
 // The game numbers these lists together with the recommended players.
 struct Fame {
@@ -30,15 +33,17 @@ bool listFamous(Exchange& exchange, std::int64_t list) {
   const auto* fame = std::ranges::find(FAMES, list, &Fame::list);
   if (fame == std::end(FAMES)) return false;
   Player player = asker(exchange);
-  // Beside the list the player reads what they have now. Others are known as they were at their last login.
-  if (const std::int64_t reputation = reputationOf(exchange.game, player, fame->floor); reputation > 0) {
-    player.set(onFloor(fame->floor, "specialPoint"), reputation);
+  const std::string value = onFloor(fame->floor, fame->value);
+  // Others are known as they were at their last login. Of themselves the player reads beside the list what
+  // they have now.
+  if (fame->value == REPUTATION) {
+    player.set(value, reputationOf(exchange.game, player, fame->floor));
     exchange.game.store().save(player);
   }
   exchange.answer.add("rankingScore", player.number("rankingScore"));
   exchange.answer.add("cafeRankingScore", player.number("cafe.rankingScore"));
+  exchange.answer.add("likeCnt", player.number("likeCnt"));
 
-  const std::string value = onFloor(fame->floor, fame->value);
   PlayerList famous;
   std::int64_t rank = 0;
   for (const std::int64_t one : exchange.game.store().best(value, PlayerList::LONGEST)) {
