@@ -208,10 +208,10 @@ void AchievementManager::reputationChanged(int floor) {
 }
 
 // The server reckons it from what it has. That is another layout while the player furnishes, maybe with
-// things that aren't paid for, and until the new one is saved.
+// things that aren't paid for.
 void AchievementManager::tellBestReputation(float) {
   const Restaurant* own = ownRestaurant();
-  if (!own || own->decoChanged || (own->mode() && own->mode()->stopsWorld())) return;
+  if (!own || (own->mode() && own->mode()->stopsWorld())) return;
   for (const int floor : {0, 1}) {
     const int points = own->specialPoint(floor);
     if (!std::exchange(m_hasNewReputation[floor], false) || bestReputation(floor)->cnt >= points) continue;
