@@ -153,7 +153,8 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   QtLayer* backKeyObject() const { return topOf(m_backKeyStack); }
   void clearStacks();
 
-  // The restaurant that is shown: the visited one during a visit, else the player's own. Either may be none.
+  // The first floor of the restaurant in view, the visited one or the player's own, and the floor that shows
+  // there. Either may be none.
   Shop* getShop() const;
   Shop* getShop2() const;
   engine::Node* getShopLayer() const;

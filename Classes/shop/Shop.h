@@ -139,7 +139,8 @@ class Shop : public QtLayer {
   int number() const;
   // The player looks at it.
   bool isShown() const;
-  // The restaurant's floor that is shown, this one or the other.
+  // The restaurant's floor that is shown, this one or the other. What stands here has another getShop, its
+  // own floor, and so has the root object: the first floor of the restaurant in view.
   int getFloor() const;
   void setFloor(int shown);
   Shop* getShop() const;
@@ -330,9 +331,9 @@ class Shop : public QtLayer {
   // The reward banner (CashUp), for what has one; it shows with the next frame, as a level-up does, or when
   // the one before has played.
   void showCashup(rules::Good good, int amount);
-  virtual void showSocialLevelup();
   // One shows, or is about to.
   bool hasBanner() const;
+  virtual void showSocialLevelup();
 
  protected:
   void setShopLayer(engine::Layer* layer);
@@ -359,8 +360,8 @@ class Shop : public QtLayer {
 
   void placeOven(OvenDeco& oven);
   void resetTouchMap();
-  void showBanner();
   bool isBannerPlaying() const;
+  void showBanner();
   void countTreasures() const;
   bool growToBoughtSize();
 
