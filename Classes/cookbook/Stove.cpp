@@ -34,7 +34,7 @@ int Stove::getTimeLeft(const Cooking& cooking) const {
   const UserManager& user = *m_kelpmoor->userManager;
   // During a boost each second counts for several, so the clock needs its fractions.
   const double now =
-      isBoosted() ? engine::host().clock().now() + user.userInfo->timeDiff : user.getServerTimeSecs();
+      isBoosted() ? engine::host().clock().now() + player().timeDiff : user.getServerTimeSecs();
   return std::max(static_cast<int>(rules::workLeft(now, cooking.endTime, getBoostEndTime())), 0);
 }
 

@@ -52,7 +52,7 @@ bool Furnishing::init() {
   m_treasures = static_cast<int>(floor().treasureList.size());
   floor().removeTreasure();
   UserManager& user = *m_kelpmoor->userManager;
-  if (user.userInfo->getEarnGold() >= 1)
+  if (player().getEarnGold() >= 1)
     askServer(user.updateShop(SaveReason::FURNISHING), this, &Furnishing::drawTotal);
   return true;
 }

@@ -89,7 +89,7 @@ bool Furnishing::canAfford() const {
 // tells of the sale first, or nothing would seem to have been bought.
 void Furnishing::buyAll() {
   UserManager& server = *m_kelpmoor->userManager;
-  if (server.userInfo->soldItems.empty()) return payForAll();
+  if (player().soldItems.empty()) return payForAll();
   askServer(server.updateDeco(1), this, &Furnishing::payForAll);
 }
 

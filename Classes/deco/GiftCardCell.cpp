@@ -15,7 +15,7 @@ namespace {
 std::string nameOf(const GiftCardPack& pack) {
   UserManager& user = *m_kelpmoor->userManager;
   const int cards = pack.giftCard;
-  const int bonus = rules::vipBonus(cards, user.userInfo->getVipLevel());
+  const int bonus = rules::vipBonus(cards, player().getVipLevel());
   if (user.checkGiftCard2xEvent()) {
     if (bonus == 0) return tr("상품권 {0}x2={1}장", "{0}x2={1} gift card{s}", cards, 2 * cards);
     return tr("(상품권 {0}\n+VIP 보너스 {1})x2\n={2}장", "({0} gift card{s}\n+VIP bonus {1})x2\n={2}", cards,

@@ -14,7 +14,7 @@ bool LayoutLoading::init(int slot, int floor, engine::Callback<> loaded) {
   m_loaded = loaded;
   m_kelpmoor->myShop->collectGuestsGold();
   UserManager& user = *m_kelpmoor->userManager;
-  if (user.userInfo->getEarnGold() > 0) {
+  if (player().getEarnGold() > 0) {
     askServer(user.updateShop(SaveReason::LAYOUT), this, &LayoutLoading::onUpdateShopCompleted);
   } else {
     getDecoInfo();

@@ -223,7 +223,7 @@ std::vector<DecoEntry> giftCards() {
 
 DecoTab currencies() {
   UserManager& user = *m_kelpmoor->userManager;
-  const int vip = user.userInfo->getVipLevel();
+  const int vip = player().getVipLevel();
   return {.caption = tr("가리비 / 골드\n뽑기 / 상품권 / 보석", "Viroru / Gold\nLottery / Gift Card\nDiamond"),
           .shelves = {packs("04_00", catalogue().cashPacks(), ofViroru),
                       packs("04_01", catalogue().goldPacks(), ofGold),

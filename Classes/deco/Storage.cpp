@@ -92,8 +92,8 @@ void Storage::updateStorage() {
   UserManager& user = *m_kelpmoor->userManager;
   // The server then hears of it with the new arrangement.
   if (ownRestaurant()->mode<Furnishing>()) {
-    user.userInfo->sellGold(gold);
-    user.userInfo->setSellItem(kind.group, kind.category, m_sold->itemId, m_sold->grade, m_count);
+    player().sellGold(gold);
+    player().setSellItem(kind.group, kind.category, m_sold->itemId, m_sold->grade, m_count);
     return onUpdateStorageCompleted();
   }
   auto* sold = engine::make<InteriorInfo>(kind.group, kind.category, m_sold->itemId);

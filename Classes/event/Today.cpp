@@ -102,7 +102,7 @@ void Today::followEvents() {
   std::vector<int> running = runningEvents();
   if (opened == 0 && running == m_events) return;
   m_events = std::move(running);
-  server().userInfo->newCnt.event2 += opened;
+  player().newCnt.event2 += opened;
   drawOffers();
 }
 
@@ -117,7 +117,7 @@ void Today::followWeek() {
 
 // What it opens is offered at once.
 void Today::followLevel() {
-  const int level = server().userInfo->level;
+  const int level = player().level;
   if (std::exchange(m_level, level) != level) drawOffers();
 }
 
@@ -138,7 +138,7 @@ bool Today::isDue() const {
 }
 
 void Today::ask() {
-  if (m_question == DAY) m_attended = server().userInfo->attendance;
+  if (m_question == DAY) m_attended = player().attendance;
   if (m_question == SEASON && !isDue()) m_question = QUESTS;
   m_isAsking = true;
   askServer(question(), this, &Today::answered, Wait::UNNOTICED);
@@ -201,9 +201,9 @@ void Today::lookAtPopups() {
 
 bool Today::readAnswer(int /*opCode*/, const pugi::xml_node& body) {
   pugi::xml_document block;
-  if (m_result != 0 || !openBlock(body, "userInfo", server().userInfo->sessionId, block)) return false;
+  if (m_result != 0 || !openBlock(body, "userInfo", player().sessionId, block)) return false;
   const pugi::xml_node day = block.child("userInfo");
-  visitFields(*server().userInfo, [&day](const std::string& name, auto& field) {
+  visitFields(player(), [&day](const std::string& name, auto& field) {
     if (day.child(name.c_str())) xml::read(day, name.c_str(), field);
   });
   xml::read(day, "cafe.bestScoreThisWeek", m_kelpmoor->cafeManager->bestScoreThisWeek);
@@ -220,7 +220,7 @@ void Today::dayBegins() {
   if (FriendShop* visited = m_kelpmoor->friendShop) visited->acts->dayBegins();
 
   // An open calendar has its new stamp already.
-  const bool isStamped = server().userInfo->attendance != m_attended;
+  const bool isStamped = player().attendance != m_attended;
   if (isStamped && !openedPopup<Attendance>() && !m_kelpmoor->notices->has(Notice::CALENDAR))
     m_kelpmoor->notices->add(Notice::CALENDAR, [] { openPopup<Attendance>(); });
 }

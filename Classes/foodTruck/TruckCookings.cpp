@@ -51,9 +51,8 @@ void FoodTruck::removeCookingInfo(int place) {
 
 // What it has sold is the player's, so the server hears of that first.
 Request* FoodTruck::requestRemoval(const Cooking& cooking, int refund) {
-  UserManager& player = *m_kelpmoor->userManager;
   if (indexOf(&cooking) == 0) closeSale();
-  if (player.userInfo->getEarnGold(EARN_TRUCK) > 0) player.updateShop(SaveReason::TRUCK_COOKING);
+  if (player().getEarnGold(EARN_TRUCK) > 0) m_kelpmoor->userManager->updateShop(SaveReason::TRUCK_COOKING);
   return server().CookingDelete(static_cast<const TruckCookingInfo&>(cooking), refund);
 }
 

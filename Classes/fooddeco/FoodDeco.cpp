@@ -333,7 +333,7 @@ void FoodDeco::saveUpgrades(const std::string& upgrades, engine::Callback<> next
 void FoodDeco::readyForUpdate(SaveReason reason, engine::Callback<> next) {
   m_next = next;
   UserManager& user = *m_kelpmoor->userManager;
-  if (user.userInfo->getEarnGold() > 0) {
+  if (player().getEarnGold() > 0) {
     askServer(user.updateShop(reason), this, &FoodDeco::onUpdateShopCompleted);
   } else {
     onUpdateShopCompleted();
@@ -352,10 +352,10 @@ Request* FoodDeco::updateFoodDeco() {
     m_saved->sideDishes.erase(m_saved->sideDishes.begin() + place);
   }
   UserManager& user = *m_kelpmoor->userManager;
-  user.userInfo->buyGold(trade.boughtGold);
-  user.userInfo->buyCash(trade.boughtViroru);
-  user.userInfo->sellGold(trade.soldGold);
-  user.userInfo->sellCnt(trade.soldCount);
+  player().buyGold(trade.boughtGold);
+  player().buyCash(trade.boughtViroru);
+  player().sellGold(trade.soldGold);
+  player().sellCnt(trade.soldCount);
   trade = {};
   m_isChanged = m_chosen;
   m_kelpmoor->foodstuffStorageManager->tellLent();

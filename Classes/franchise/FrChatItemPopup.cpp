@@ -16,7 +16,7 @@ bool FrChatItemPopup::init(FrChat* chat, FrChatInfo* line, int role, float y) {
   m_line = line;
   const UserManager& users = *m_kelpmoor->userManager;
   const int own = users.frInfo->role;
-  const bool isOwn = line->userId == users.userInfo->userId;
+  const bool isOwn = line->userId == player().userId;
   const bool isMember = role != LEFT && !isOwn;
   const bool mayChange = isMember && (own == CEO || (own == CO_CEO && role == MEMBER));
 

@@ -24,7 +24,7 @@ enum OpCode {
 
 RequestFields fromMember() {
   const UserManager& users = *m_kelpmoor->userManager;
-  return RequestFields(3).user().cdata("nickname", users.userInfo->nickName).add("frId", users.frInfo->frId);
+  return RequestFields(3).user().cdata("nickname", player().nickName).add("frId", users.frInfo->frId);
 }
 
 }  // namespace

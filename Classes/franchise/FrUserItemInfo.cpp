@@ -71,7 +71,7 @@ bool FrUserItemInfo::mayChange() const {
   // During a visit that page waits at home.
   const bool isAtHome = !m_kelpmoor->m_bVisiting && openedPopup<FrHome>();
   if (!isAtHome || club.frId == 0 || m_member->frId != club.frId || m_member->role == LEFT) return false;
-  if (m_member->userId == users.userInfo->userId) return false;
+  if (m_member->userId == player().userId) return false;
   return club.role == CEO || (club.role == CO_CEO && m_member->role == MEMBER);
 }
 

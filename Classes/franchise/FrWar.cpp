@@ -93,7 +93,7 @@ void FrWar::drawTitle() const {
   if (now < end) {
     const std::string running =
         tr("프랜차이즈 요리 판매 미션이 진행중입니다.\n", "Franchise sales mission is in progress.\n");
-    const std::string& name = users().userInfo->nickName;
+    const std::string& name = player().nickName;
     return label("labelTitle")
         ->setText(running +
                   (war().startTime < war().joinTime

@@ -32,7 +32,7 @@ void FrWarStart::process() {
     return openSalesMission();
   }
   const UserManager& users = *m_kelpmoor->userManager;
-  const int needed = users.userInfo->warMemberCnt;
+  const int needed = player().warMemberCnt;
   const bool isOfficer = users.frInfo->isOfficer();
   const bool isBig = users.frInfo->memberCnt >= needed;
   button("btnStart")->setEnabled(isOfficer && isBig);

@@ -37,8 +37,8 @@ void ChangeName::confirmClicked() {
 
 void ChangeName::onChangeNameCompleted() {
   UserManager& user = *m_kelpmoor->userManager;
-  user.userInfo->nickName = m_newName;
-  user.userInfo->changeNameTime = user.getServerTimeSecs();
+  player().nickName = m_newName;
+  player().changeNameTime = user.getServerTimeSecs();
   if (m_page) m_page->setNickname();
   close();
 }

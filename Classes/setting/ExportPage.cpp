@@ -23,7 +23,7 @@ void ExportPage::refresh() {
 // The code's time runs out while it shows.
 void ExportPage::process() {
   const UserManager& user = *m_kelpmoor->userManager;
-  const double left = user.userInfo->accountCodeEndTime - user.getServerTimeSecs();
+  const double left = player().accountCodeEndTime - user.getServerTimeSecs();
   node("layerCode")->setVisible(left > 0);
   node("layerExport")->setVisible(left <= 0);
   if (left > 0)

@@ -114,7 +114,7 @@ void PurchaseManager::setPurchase(const GiftCardPack& pack) {
   UserManager& user = *m_kelpmoor->userManager;
   m_pack = pack;
   m_terms = {.cards = pack.giftCard,
-             .bonus = rules::vipBonus(pack.giftCard, user.userInfo->getVipLevel()),
+             .bonus = rules::vipBonus(pack.giftCard, player().getVipLevel()),
              .isDoubled = user.checkGiftCard2xEvent()};
   askPlayer(question(), this, &PurchaseManager::preBuyCash);
 }

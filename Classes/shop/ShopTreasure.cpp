@@ -82,7 +82,7 @@ void Shop::processTreasure() {
   if (m_treasureWaiting) return;
 
   UserManager& users = *m_kelpmoor->userManager;
-  int& wait = users.userInfo->treasureWait;
+  int& wait = player().treasureWait;
   if (wait <= 0) wait = rules::TREASURE_SECONDS;
   const int elapsed = static_cast<int>(users.getServerTimeSecs() - m_lastTreasureTime);
   if (static_cast<int>(treasureList.size()) >= getMaxTreasureCnt()) {

@@ -78,7 +78,7 @@ void StatusBar::mainOpenClicked() {
 void StatusBar::showOfferInMenu() const {
   const UserManager& user = *m_kelpmoor->userManager;
   const bool doubled = user.giftCard2xEvent;
-  const bool vip = !doubled && user.userInfo->vipLevelPopup == 1;
+  const bool vip = !doubled && player().vipLevelPopup == 1;
   show("sprCash2x", doubled);
   show("layerVip", vip);
   show("layerDiscount", !doubled && !vip && m_kelpmoor->eventManager2->checkEvent(EVENT_DECO_DISCOUNT));

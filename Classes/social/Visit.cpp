@@ -138,8 +138,8 @@ void Visit::end() {
 void Visit::sellMeanwhile() {
   constexpr std::int64_t shortest = 60;
   UserManager& users = *m_kelpmoor->userManager;
-  users.userInfo->duration = static_cast<std::int64_t>(users.getServerTimeSecs() - m_leaveTime);
-  if (users.userInfo->duration < shortest) return;
+  player().duration = static_cast<std::int64_t>(users.getServerTimeSecs() - m_leaveTime);
+  if (player().duration < shortest) return;
   const auto* sold = engine::create<Report>();
   m_gold = static_cast<int>(sold->totalGold() - sold->friendTip);
   if (m_gold < 1) return;

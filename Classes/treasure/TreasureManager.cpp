@@ -16,7 +16,7 @@ constexpr int ALL_CLEARED[] = {1911, 1203};
 
 void addClearer(RequestFields& fields) {
   const UserManager& users = *m_kelpmoor->userManager;
-  fields.userWithName().add("frId", users.frInfo->frId).cdata("nickname", users.userInfo->nickName);
+  fields.userWithName().add("frId", users.frInfo->frId).cdata("nickname", player().nickName);
 }
 
 }  // namespace

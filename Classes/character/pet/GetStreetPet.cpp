@@ -43,7 +43,7 @@ Request* GetStreetPet::payFor(int price) const {
 
 void GetStreetPet::bringNow() {
   const UserManager& users = *m_kelpmoor->userManager;
-  users.userInfo->strayTime = users.getServerTimeSecs() - rules::STRAY_SECONDS;
+  player().strayTime = users.getServerTimeSecs() - rules::STRAY_SECONDS;
 }
 
 std::string GetStreetPet::arrival() const {

@@ -75,7 +75,7 @@ Request* PetManager::touchStreetPet(int kind, int gold) {
                         .add("gold", gold)
                         .add("exp", rules::STRAY_EXP)
                         .add("frId", users.frInfo->frId)
-                        .cdata("nickname", users.userInfo->nickName)
+                        .cdata("nickname", player().nickName)
                         .challenge(Action::PET_STREET_PET));
 }
 
