@@ -74,7 +74,7 @@ std::string missingFor(const ExpandInfo& step) {
               "You cannot expand the restaurant while decorating.");
   if (floor.sizeH < step.h && floor.sizeV < step.v)
     return tr("매장을 순서대로 확장해 주세요.", "Please expand the shop step by step.");
-  if (player().storageIndex.at(floor.number()) != player().savedStorageIndex.at(floor.number()))
+  if (!floor.sellsWhileAway())
     return tr("주매장에서 확장해주세요.", "Please expand the shop in the primary shop.");
   if (floor.number() == 1) {
     if (floor.sizeH + floor.sizeV >= shop.sizeH + shop.sizeV)
