@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 #include <iostream>
 #include <map>
@@ -311,6 +312,7 @@ class Months : public Pace {
       const bool hasCafe = ownFloor(1) != nullptr;
       double minutes = visit == 2 ? 7 : 10;
       if (visit == 0) m_player.beginDay();
+      if (visit == 1 && (day <= FIRST_DAYS || day % 10 == 0)) watch(m_sales[day > FIRST_DAYS]);
       if (visit == 2) {
         m_player.goTo(hasCafe && day % 2 ? 1 : 0);
         playFor(0.5 * MINUTE, 60);
@@ -326,6 +328,28 @@ class Months : public Pace {
     }
   }
 
+  // Portions.
+  struct Sales {
+    int open = 0, closed = 0;
+    int percent() const { return 100 * open / std::max(closed, 1); }
+  };
+  // Ten minutes in which guests and waiters are left to themselves, or as long as the food lasts.
+  void watch(Sales& sales) {
+    const Shop& floor = *ownFloor();
+    const auto stock = [&floor] {
+      int portions = 0;
+      for (const auto& table : floor.foodTableList) portions += table->food ? table->food->quantity : 0;
+      return portions;
+    };
+    m_player.goOn(60);
+    for (int minute = 0; minute < 10 && ownRestaurant() && stock() > 2 * floor.getGuestCnt(); ++minute) {
+      const int before = stock();
+      if (!can("frames 1200") || !ownRestaurant()) return;
+      sales.open += before - stock();
+      sales.closed += std::min(floor.getGuestCnt() / 2, floor.getValidChairCnt());
+    }
+  }
+
   void note(int day) {
     const auto isLasting = [](const std::string& what) {
       return !what.starts_with("event ") && what.find("side dishes") == what.npos;
@@ -335,7 +359,7 @@ class Months : public Pace {
     longest = std::max(longest, m_daysWithoutNews);
     if (m_level100 == 0 && player().level >= 100) m_level100 = day;
     if (m_cafe == 0 && ownFloor(1)) m_cafe = day;
-    if (day == 10)
+    if (day == FIRST_DAYS)
       m_firstDays = app::fill("{} gold, {} Viroru, {} experience", m_gold.sum(), m_viroru.sum(), m_exp.sum());
   }
   void compare() const {
@@ -347,19 +371,22 @@ class Months : public Pace {
         "| days in a row without news, up to day {} | at most 1 | {} |\n"
         "| and later | at most 2 | {} |\n"
         "| boats filled | one every few days | {} |\n"
+        "| left to itself, an open restaurant sells, days 1 to {} | as much as a closed one | {} % |\n"
+        "| and later | likewise | {} % |\n"
         "| refusals | none | {} |\n"
-        "| earned up to day 10 | as before | {} |\n",
-        m_level100, m_cafe - m_level100, FIRST_MONTHS, m_longestAtFirst, m_longestLater, boats, m_restarts,
-        m_firstDays);
+        "| earned up to day {} | as before | {} |\n",
+        m_level100, m_cafe - m_level100, FIRST_MONTHS, m_longestAtFirst, m_longestLater, boats, FIRST_DAYS,
+        m_sales[0].percent(), m_sales[1].percent(), m_restarts, FIRST_DAYS, m_firstDays);
   }
 
   double m_start = 0;
 
  private:
-  static constexpr int FIRST_MONTHS = 60;
+  static constexpr int FIRST_MONTHS = 60, FIRST_DAYS = 10;
 
   int m_daysWithoutNews = 0, m_longestAtFirst = 0, m_longestLater = 0;
   int m_level100 = 0, m_cafe = 0;  // the day that brought them
+  std::array<Sales, 2> m_sales;    // in the first days, and later
   std::string m_firstDays;
 };
 

@@ -44,6 +44,7 @@
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
+#include "tests/pace/Ways.h"
 #include "user/EventFoodInfo.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
@@ -162,18 +163,41 @@ bool needsSeats(const Shop& floor) {
 }
 
 // A chair stands at a table, and a table has room for one on either side.
-bool isWellPlaced(const Shop& floor, ItemInfo& piece) {
-  if (auto* chair = dynamic_cast<ChairInfo*>(&piece)) return chair->isValid();
+bool isWellPlaced(const Shop& floor, const ItemInfo& piece) {
+  if (const auto* chair = dynamic_cast<const ChairInfo*>(&piece)) return chair->table;
   if (piece.kind != TABLE) return true;
   return floor.getMap(piece.tileY, piece.tileX - 1) == Shop::FREE &&
          floor.getMap(piece.tileY, piece.tileX + 1) == Shop::FREE;
 }
 
-bool everybodyFindsTheWay(const Shop& floor) {
-  const auto isReached = [](const auto& item) { return !item->noPath; };
-  return std::ranges::all_of(floor.chairList, isReached) &&
-         std::ranges::all_of(floor.foodTableList, isReached) &&
-         std::ranges::all_of(floor.cashierList, isReached);
+// Puts it where it is least in the way, and what belongs to the guests where they and the waiters have short
+// ways. What has no such place stays where it was.
+bool findPlace(Shop& floor, ItemInfo& piece) {
+  const bool onWall = piece.kind == WALL_ACC;
+  const auto putAt = [&piece](Tile tile, int direction) {
+    piece.tileX = tile.x;
+    piece.tileY = tile.y;
+    piece.direction = direction;
+  };
+  Tile best = piece.getTile();
+  int towards = piece.direction;
+  int shortest = -1;
+  for (int place = 0; place < (onWall ? floor.sizeH + floor.sizeV : floor.sizeH * floor.sizeV); ++place) {
+    for (const int direction : {3, 0, 1, 2}) {
+      putAt(onWall ? Tile{place, 0} : floor.getPointFromIndex(place), direction);
+      if (auto* chair = dynamic_cast<ChairInfo*>(&piece)) chair->setDirection();
+      if (!piece.canInstall() || !isWellPlaced(floor, piece)) continue;
+      piece.block();
+      const std::optional<int> ways = waysWith(piece, floor);
+      piece.unblock();
+      if (!ways || (shortest >= 0 && *ways >= shortest)) continue;
+      best = piece.getTile();
+      towards = piece.direction;
+      shortest = *ways;
+    }
+  }
+  putAt(best, towards);
+  return shortest >= 0;
 }
 
 // Whoever sees the cafe coming does.
@@ -337,6 +361,8 @@ double Shopper::paidForMission(int type, int count) {
 // --- What makes the floor prettier ---
 
 void Shopper::decorate() {
+  arrange();
+  if (!ownRestaurant()) return;
   const Shop& floor = floorShown();
   // A table only when the others are full.
   if (needsSeats(floor) && !buyBest(CHAIR)) buyBest(TABLE);
@@ -396,8 +422,7 @@ void Shopper::refurnish() {
     taste().chairs.insert(best->itemId);
     payFor(std::move(pieces));
   }
-  can("press btnBack\nframes 10");
-  closeAll();
+  endFurnishing();
 }
 
 // More stars for whatever has them, chairs first.
@@ -548,8 +573,7 @@ bool Shopper::buy(const ItemInfo& entry) {
   const engine::Ref<ItemInfo> piece = newItem(&floor, entry, 0);
   const bool isPlaced = put(piece);
   if (isPlaced) payFor({piece});
-  can("press btnBack\nframes 10");
-  closeAll();
+  endFurnishing();
   return isPlaced;
 }
 
@@ -574,27 +598,47 @@ void Shopper::payFor(std::vector<engine::Ref<ItemInfo>> pieces) {
   can("frames 5");
 }
 
+void Shopper::endFurnishing() {
+  // What has just been bought may still be on its way to the server.
+  for (int i = 0; i < 10 && ownRestaurant() && ownRestaurant()->isBusy(); ++i)
+    can("frames 10\npress btnBack");
+  can("frames 10");
+  closeAll();
+}
+
 bool Shopper::put(const engine::Ref<ItemInfo>& piece) {
   Shop& floor = floorShown();
-  if (piece->isCovering()) {
-    piece->install();
-    return true;
-  }
-  const bool onWall = piece->kind == WALL_ACC;
-  for (int place = 0; place < (onWall ? floor.sizeH + floor.sizeV : floor.sizeH * floor.sizeV); ++place) {
-    const Tile tile = onWall ? Tile{place, 0} : floor.getPointFromIndex(place);
-    for (const int direction : {3, 0, 1, 2}) {
-      piece->tileX = tile.x;
-      piece->tileY = tile.y;
-      piece->direction = direction;
-      if (auto* chair = dynamic_cast<ChairInfo*>(piece.get())) chair->setDirection();
-      if (!piece->canInstall()) continue;
-      piece->drawItem(&floor);
-      piece->install();
-      if (everybodyFindsTheWay(floor) && isWellPlaced(floor, *piece)) return true;
-      piece->isUnpaid ? piece->withdraw() : piece->store();
-      piece->removeAllNodes();
+  if (!piece->isCovering() && !findPlace(floor, *piece)) return false;
+  if (!piece->isCovering()) piece->drawItem(&floor);
+  piece->install();
+  return true;
+}
+
+// Whoever has a larger room arranges it anew.
+void Shopper::arrange() {
+  Shop& floor = floorShown();
+  const int size = floor.sizeH * floor.sizeV;
+  if (taste().arranged == size || !ownRestaurant()->enter<Furnishing>()) return;
+  taste().arranged = size;
+  const auto move = [&floor](const auto& all) {
+    for (const auto& one : std::vector(all)) {
+      const engine::Ref<ItemInfo> piece = one;
+      floor.removeItem(piece);
+      findPlace(floor, *piece);
+      piece->resetPosition();
+      floor.installItem(piece);
     }
+  };
+  for (int round = 0; round < 3; ++round) {
+    move(floor.ovenList);
+    move(floor.foodTableList);
+    move(floor.chairList);
+    std::vector<engine::Ref<TableInfo>> unused = floor.tableList;
+    std::erase_if(unused, [&floor](const auto& table) {
+      return std::ranges::any_of(floor.chairList, [&](const auto& chair) { return chair->table == table; });
+    });
+    move(unused);
   }
-  return false;
+  ownRestaurant()->decoChanged = true;
+  endFurnishing();
 }

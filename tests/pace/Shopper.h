@@ -35,6 +35,7 @@ class Shopper : public Hands {
 
   // --- What is only pretty, and what is bought anew ---
   void decorate();
+  void arrange();
   void redecorate();
   void refurnish();
   void raiseFurniture();
@@ -47,6 +48,7 @@ class Shopper : public Hands {
   bool buy(const ItemInfo& entry);
   bool hire(const ItemInfo& entry);
   void payFor(std::vector<engine::Ref<ItemInfo>> pieces);
+  void endFurnishing();
   bool put(const engine::Ref<ItemInfo>& piece);
 
   // Of each floor.
@@ -54,6 +56,7 @@ class Shopper : public Hands {
     bool isCrowded = false;                               // there was no place for the last stove
     std::set<std::pair<int, int>> rooms;                  // coverings that have been there
     double redecorated = 0, refurnished = 0, raised = 0;  // when that was done last
+    int arranged = 0;                                     // the tiles that it had then
     std::set<int> chairs;                                 // kinds that all of them have been
   };
   Taste& taste();
