@@ -33,7 +33,7 @@ void bringIntoView(const HandPlace& place, TutorialPointer& hand) {
   const bool isFree = isInFreeView(point);
   hand.framesAway = isFree ? 0 : hand.framesAway + 1;
   if (isFree || (place.on == hand.target() && hand.framesAway <= untilBack)) return;
-  bringToMiddle(*ownFloor()->shopLayer(), point);
+  bringIntoFreeView(*ownFloor()->shopLayer(), point);
 }
 
 // What lies over it: a small popup closes, and out of the chat the hand shows the way.
