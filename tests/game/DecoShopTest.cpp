@@ -198,7 +198,7 @@ TEST_F(DecoShopTest, WaitersAreHiredOneAfterTheOther) {
   EXPECT_EQ(told(), "Please hire a server step by step.");
   press("btnConfirm");
   pressEntry(1);
-  EXPECT_EQ(told(), "It costs 5,000 Gold.\nDo you want to hire the server?");
+  EXPECT_EQ(told(), "It costs 4,000 Gold.\nDo you want to hire the server?");
   press("btnConfirm");
   EXPECT_EQ(shop->serverList.size(), 2U);
   const int exp = player.exp;
@@ -206,7 +206,7 @@ TEST_F(DecoShopTest, WaitersAreHiredOneAfterTheOther) {
   login();
   shop = openShop();
   EXPECT_EQ(shop->serverList.size(), 2U);
-  EXPECT_EQ(std::tuple(player.gold, player.exp), std::tuple(5000, exp));
+  EXPECT_EQ(std::tuple(player.gold, player.exp), std::tuple(6000, exp));
 }
 
 TEST_F(DecoShopTest, SomeThingsWaitForTheRestaurantsReputation) {
