@@ -31,7 +31,7 @@ struct Answer {
 };
 
 constexpr Answer ANSWERS[] = {
-    {"getVersionName", "version", "1.0.1"},
+    {"getVersionName", "version", "1.0.2"},
     {"getSdk", "sdk", "34"},
     {"getModel", "model", "Desktop"},
     {"getCarrier", "carrier", ""},
