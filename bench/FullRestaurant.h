@@ -244,7 +244,7 @@ class FullRestaurant {
     place(shop.petHouseList, PET_HOUSE, -1, 10, 3);
     place(shop.petHouseList, PET_HOUSE, 10, shop.sizeV, 3);
     for (const auto& house : shop.petHouseList) house->Init(&shop);
-    for (int i = 0; i < 6; ++i) {
+    for (int i = 0; i < 10; ++i) {
       auto* server = engine::make<ServerInfo>();
       server->shop = &shop;
       server->setId(i);
