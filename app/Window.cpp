@@ -37,10 +37,6 @@ constexpr auto FRAME_TIME = std::chrono::milliseconds(50);
 constexpr long MOUSE = 0;
 constexpr long FIRST_TOUCH = 1;
 
-// Between the two clicks of a double click, and how far the hand moves meanwhile.
-constexpr auto DOUBLE_CLICK_TIME = std::chrono::milliseconds(250);
-constexpr float DOUBLE_CLICK_WAY = 20;
-
 [[noreturn]] void fail(const std::string& what) {
   throw std::runtime_error(what + ": " + SDL_GetError() + "; --headless needs no window");
 }
@@ -243,17 +239,6 @@ bool Window::isOnScene(Vec2 position) const {
   return engine::Rect{-rim, -rim, scene.width + 2 * rim, scene.height + 2 * rim}.contains(position);
 }
 
-// A third one begins anew.
-bool Window::isAgain(Vec2 position) {
-  const bool isNear = (position - m_releasedAt).length() < DOUBLE_CLICK_WAY;
-  return m_isAgain = !m_isAgain && isNear && Time::now() - m_released < DOUBLE_CLICK_TIME;
-}
-
-void Window::released(Vec2 position) {
-  m_released = Time::now();
-  m_releasedAt = position;
-}
-
 void Window::handle(const SDL_Event& event) {
   engine::Input& input = host().input();
   switch (event.type) {
@@ -269,8 +254,7 @@ void Window::handle(const SDL_Event& event) {
       if (event.type == SDL_MOUSEBUTTONDOWN) finishSyllable();
       m_pointer = place(static_cast<float>(event.button.x), static_cast<float>(event.button.y));
       m_pressed = event.type == SDL_MOUSEBUTTONDOWN && isOnScene(m_pointer);
-      m_pressed ? input.fingerDown(MOUSE, m_pointer, isAgain(m_pointer)) : input.fingerUp(MOUSE, m_pointer);
-      if (event.type == SDL_MOUSEBUTTONUP) released(m_pointer);
+      m_pressed ? input.fingerDown(MOUSE, m_pointer, true) : input.fingerUp(MOUSE, m_pointer);
       break;
     case SDL_MOUSEMOTION:
       m_pointer = place(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y));
@@ -286,13 +270,9 @@ void Window::handle(const SDL_Event& event) {
       const engine::Size frame = host().frameSize();
       const Vec2 position =
           host().fromPixels({event.tfinger.x * frame.width, event.tfinger.y * frame.height});
-      if (event.type == SDL_FINGERDOWN && isOnScene(position))
-        input.fingerDown(finger, position, isAgain(position));
+      if (event.type == SDL_FINGERDOWN && isOnScene(position)) input.fingerDown(finger, position, true);
       if (event.type == SDL_FINGERMOTION) input.fingerMoved(finger, position);
-      if (event.type == SDL_FINGERUP) {
-        input.fingerUp(finger, position);
-        released(position);
-      }
+      if (event.type == SDL_FINGERUP) input.fingerUp(finger, position);
       break;
     }
     case SDL_KEYDOWN:

@@ -69,9 +69,6 @@ class Window : public FrameLoop {
 
   // The desktop's units to design units.
   engine::Vec2 place(float x, float y);
-  // Whether a press there is the second of a double click; asked once for each press.
-  bool isAgain(engine::Vec2 position);
-  void released(engine::Vec2 position);
   // Nothing is on the black bars beside the scene.
   bool isOnScene(engine::Vec2 position) const;
 
@@ -85,9 +82,6 @@ class Window : public FrameLoop {
   Time::time_point m_next = Time::now();
   engine::Vec2 m_pointer;
   bool m_pressed = false;
-  bool m_isAgain = false;
-  Time::time_point m_released;  // the last finger or button, there
-  engine::Vec2 m_releasedAt;
   bool m_hasFocus = true;
   bool m_typing = false;
   std::unique_ptr<ReturnedKeys> m_returned;  // while the player types

@@ -14,25 +14,25 @@ engine::Node* frontScreen() {
 
 bool Popup::read(std::string_view layout, engine::Bindings bindings) {
   QtLayer::init();
-  if (!readBelow(this, layout, bindings.selector("closeClicked", this, &Popup::crossClicked))) return false;
+  if (!readBelow(this, layout, bindings.selector("closeClicked", this, &Popup::closeClicked))) return false;
   engine::layOut(root(), engine::host().visibleSize());
   return true;
 }
 
-void Popup::crossClicked() {
+void Popup::close() {
   engine::Input& input = engine::host().input();
-  const engine::Node* cross = input.pressed();
-  const engine::Vec2 place =
-      cross ? cross->toScreen({cross->size().width / 2, cross->size().height / 2}) : engine::Vec2{};
-  closeClicked();
-  Popup* next = openPopups().empty() ? nullptr : openPopups().back().get();
-  const engine::Node* nextCross = next ? engine::namedNode(next->root(), "btnClose") : nullptr;
-  if (nextCross && nextCross->covers(place)) input.tapsGoOnIn(next);
+  const bool isByCross = input.pressed() && input.pressed() == cross();
+  QtLayer::close();
+  if (isByCross && !openPopups().empty()) input.tapsGoOnIn(openPopups().back()->cross());
+}
+
+engine::Button* Popup::cross() const {
+  return dynamic_cast<engine::Button*>(engine::namedNode(root(), "btnClose"));
 }
 
 HandPlace Popup::wayOut() {
-  auto* close = dynamic_cast<engine::Button*>(engine::namedNode(root(), "btnClose"));
-  return close && close->isEnabled() ? close : nullptr;
+  engine::Button* way = cross();
+  return way && way->isEnabled() ? way : nullptr;
 }
 
 void Popup::show(engine::Node* over) {
@@ -40,6 +40,6 @@ void Popup::show(engine::Node* over) {
   m_kelpmoor->popupOpens(this);
   setEventListener(true);
   // Another finger may still hold a button down there.
-  engine::host().input().dropOtherFingers();
+  engine::host().input().dropFingers();
   over->addChild(this, Z_POPUP);
 }

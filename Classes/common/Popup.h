@@ -22,6 +22,8 @@ class Popup : public QtLayer, protected LayoutNodes {
   // The close button and the back key.
   virtual void closeClicked() { close(); }
   void backKeyClicked() override { closeClicked(); }
+  // Quick clicks close one window after the other where their crosses lie in one place.
+  void close();
   // Each frame of the restaurant, while the popup is open.
   virtual void process() {}
   // The game goes to the background, from where it may not come back: what the player has done here and the
@@ -45,8 +47,7 @@ class Popup : public QtLayer, protected LayoutNodes {
   bool read(std::string_view layout, engine::Bindings bindings = {});
 
  private:
-  // Quick clicks close one after the other, where their crosses lie in one place.
-  void crossClicked();
+  engine::Button* cross() const;
 };
 
 // The popups that are open, the latest last.

@@ -7,9 +7,9 @@
 bool QtSpinner::init() {
   QtLayer::init();
   addLayout(engine::readLayout("ccb/spinner.ccbi"));
-  setEventListener(true);
+  listen({.mode = engine::Touches::Single, .swallows = true, .isPassing = true});
   // Whoever has pressed something waits for it. Another finger may still hold a button down there.
   engine::Input& input = engine::host().input();
-  if (input.pressed()) input.dropOtherFingers();
+  if (input.pressed()) input.dropFingers();
   return true;
 }

@@ -23,7 +23,6 @@ bool MyShop::isCovered() const {
 
 void MyShop::layOut() {
   host().input().dropFingers();
-  dropTouch();
   const engine::Size before = host().visibleSize();
   const bool isMoved = isMapMoved();
 

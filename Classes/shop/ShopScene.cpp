@@ -16,8 +16,6 @@
 #include "deco/PetHouse.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
-#include "engine/Host.h"
-#include "engine/input/Input.h"
 #include "engine/node/Particles.h"
 #include "shop/BubblePopup.h"
 #include "shop/MapThing.h"
@@ -31,7 +29,7 @@ namespace {
 // What one finger holds there isn't for another one.
 bool modeTakes(const Restaurant& restaurant, const engine::Touch& touch, Mode::Phase phase) {
   Mode* mode = restaurant.mode();
-  return mode && !engine::host().input().hasFreeFinger(touch.id) && mode->handleTouchEvent(touch, phase);
+  return mode && touch.id == 0 && mode->handleTouchEvent(touch, phase);
 }
 
 // The first finger may rest on something meanwhile.
@@ -109,8 +107,7 @@ void ShopScene::touchesEnded(std::span<const engine::Touch> touches) {
   map()->endTouch();
 }
 
-// Nothing was tapped. What the restaurant is busy with still has to let go of what it holds.
-void ShopScene::touchesCancelled(std::span<const engine::Touch> touches) {
+void ShopScene::touchesLost(std::span<const engine::Touch> touches) {
   restaurant->mode() ? touchesEnded(touches) : dropTouch();
 }
 

@@ -19,7 +19,7 @@ class ShopScene : public Shop {
   void touchesBegan(std::span<const engine::Touch> touches) override;
   void touchesMoved(std::span<const engine::Touch> touches) override;
   void touchesEnded(std::span<const engine::Touch> touches) override;
-  void touchesCancelled(std::span<const engine::Touch> touches) override;
+  void touchesLost(std::span<const engine::Touch> touches) override;
   void wheelTurned(engine::Vec2 pointer, float notches) override;
   // Where the finger is on the map, which may move under it.
   void setScaledTouchPoint(engine::Vec2 finger);

@@ -66,7 +66,6 @@ class Button : public Node {
   bool touchBegan(const Touch& touch) override;
   void touchMoved(const Touch& touch) override;
   void touchEnded(const Touch& touch) override;
-  void touchCancelled(const Touch&) override { touchLost(); }
   void touchLost() override;
   void animate(float seconds) override;
 

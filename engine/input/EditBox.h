@@ -83,7 +83,6 @@ class EditBox : public Node {
   bool wouldClaim(Vec2 screen) const override { return covers(screen); }
   bool touchBegan(const Touch& touch) override;
   void touchEnded(const Touch& touch) override;
-  void touchCancelled(const Touch&) override {}
 
  protected:
   void drawChildren(Canvas* canvas, const Affine& toPixels) override;

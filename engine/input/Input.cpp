@@ -13,6 +13,12 @@ namespace engine {
 
 namespace {
 
+// Between the two taps of a double tap, and how far the hand moves meanwhile.
+constexpr unsigned long DOUBLE_TAP_FRAMES = 5;
+constexpr float DOUBLE_TAP_WAY = 20;
+
+constexpr int NO_ID = -1;  // of a finger that was never free
+
 // The nodes that want something, front first and children before their parent. They are good for this frame,
 // whatever the calls to them remove.
 template <class Wants, class Enters>
@@ -65,12 +71,9 @@ std::vector<Node*> listenersAt(Scene* scene, Vec2 position) {
 
 }  // namespace
 
-void Input::fingerDown(long finger, Vec2 position, bool again) {
-  m_events.push_back({.kind = Event::Kind::Down, .finger = finger, .position = position, .again = again});
-}
-
-void Input::tapsGoOnIn(Node* screen) {
-  m_tapped = screen;
+void Input::fingerDown(long finger, Vec2 position, bool ofPerson) {
+  m_events.push_back(
+      {.kind = Event::Kind::Down, .finger = finger, .position = position, .ofPerson = ofPerson});
 }
 
 void Input::fingerMoved(long finger, Vec2 position) {
@@ -141,7 +144,8 @@ void Input::deliver(const Event& event) {
     case Event::Kind::Up:
       return end(event);
     case Event::Kind::Cancelled:
-      return cancelAll();
+      dropFingers();
+      return m_fingers.clear();
     case Event::Kind::Wheel:
       return turnWheel(event);
     case Event::Kind::KeyDown:
@@ -162,20 +166,22 @@ void Input::deliver(const Event& event) {
 
 void Input::begin(const Event& event) {
   // A window that lost the mouse never reported the end of the last touch.
-  if (Finger* lost = find(event.finger)) finish(*lost, &Node::touchCancelled);
+  if (Finger* before = find(event.finger)) {
+    drop(*before);
+    remove(*before);
+  }
   leaveEditedBox(event.position);
 
-  int id = 0;
-  while (id < std::ssize(m_fingers) && m_fingers[id].touch.id == id) ++id;
-  const Touch touch{id, event.position, event.position, event.position};
-  Finger& finger =
-      *m_fingers.insert(m_fingers.begin() + id, {event.finger, touch, m_host.runningScene(), {}});
-  Node* screen = screenAt(event.position);
-  finger.isNobodys = event.again && m_tapped != screen;
+  const Touch touch{NO_ID, event.position, event.position, event.position};
+  m_fingers.push_back({event.finger, touch, m_host.runningScene(), {}});
+  Finger& finger = m_fingers.back();
+  finger.isNobodys = event.ofPerson && isTooFast(event.position);
   if (finger.isNobodys) return;
-  m_tapped = screen;
+  m_tapped = screenAt(event.position);
   offer(finger);
-  if (isFree(finger)) tellScene(&Node::touchesBegan, {&touch, 1});
+  if (!isFree(finger)) return;
+  const Touch begun = numbered(finger);
+  tellScene(&Node::touchesBegan, {&begun, 1});
 }
 
 void Input::offer(Finger& finger) {
@@ -220,9 +226,10 @@ void Input::move(std::span<const Event> moves) {
   }
   if (!sceneHears) return;
   std::vector<Touch> touches;
-  for (const Finger& finger : m_fingers) {
-    if (isFree(finger)) touches.push_back(finger.touch);
+  for (Finger& finger : m_fingers) {
+    if (isFree(finger)) touches.push_back(numbered(finger));
   }
+  std::ranges::sort(touches, {}, &Touch::id);
   tellScene(&Node::touchesMoved, touches);
 }
 
@@ -237,26 +244,20 @@ void Input::end(const Event& event) {
   if (!find(event.finger)) return;
   // Nobody has to expect a finger that leaves from where it never was.
   move({&event, 1});
-  finish(*find(event.finger), &Node::touchEnded);
-}
-
-void Input::finish(Finger& finger, void (Node::*step)(const Touch&)) {
-  tellClaims(finger, step);
-  const Touch touch = finger.touch;
-  const bool sceneHears = isFree(finger);
-  const bool isCancelled = step == &Node::touchCancelled;
-  m_fingers.erase(m_fingers.begin() + (&finger - m_fingers.data()));
-  if (sceneHears) tellScene(isCancelled ? &Node::touchesCancelled : &Node::touchesEnded, {&touch, 1});
-}
-
-void Input::cancelAll() {
-  std::vector<Touch> touches;
-  for (Finger& finger : m_fingers) {
-    tellClaims(finger, &Node::touchCancelled);
-    if (isFree(finger)) touches.push_back(finger.touch);
+  Finger& finger = *find(event.finger);
+  if (!finger.isNobodys) {
+    m_lifted = event.position;
+    m_liftedIn = m_host.frames();
   }
-  m_fingers.clear();
-  if (!touches.empty()) tellScene(&Node::touchesCancelled, touches);
+  tellClaims(finger, &Node::touchEnded);
+  const bool sceneHears = isFree(finger);
+  const Touch touch = numbered(finger);
+  remove(finger);
+  if (sceneHears) tellScene(&Node::touchesEnded, {&touch, 1});
+}
+
+void Input::remove(const Finger& finger) {
+  m_fingers.erase(m_fingers.begin() + (&finger - m_fingers.data()));
 }
 
 void Input::turnWheel(const Event& event) const {
@@ -304,7 +305,10 @@ void Input::tellClaims(Finger& finger, void (Node::*step)(const Touch&)) {
 
 void Input::tellScene(void (Node::*step)(std::span<const Touch>), std::span<const Touch> touches) {
   for (Node* node : collect(m_host.runningScene(), hearsAllTouches)) {
-    if (hearsAllTouches(*node) && node->isShown()) (node->*step)(touches);
+    if (!hearsAllTouches(*node) || !node->isShown()) continue;
+    Node* before = std::exchange(m_pressed, node);
+    (node->*step)(touches);
+    m_pressed = before;
   }
 }
 
@@ -325,9 +329,15 @@ void Input::settle(Finger& finger) {
 Node* Input::screenAt(Vec2 position) const {
   const std::vector<Node*> listeners = listenersAt(m_host.runningScene(), position);
   const auto screen = std::ranges::find_if(listeners, [position](const Node* node) {
-    return isSwallowingLayer(node) && node->wouldClaim(position);
+    return isSwallowingLayer(node) && !node->touchRules().isPassing && node->wouldClaim(position);
   });
   return screen == listeners.end() ? m_host.runningScene() : *screen;
+}
+
+bool Input::isTooFast(Vec2 tap) const {
+  const bool isDouble =
+      m_host.frames() - m_liftedIn <= DOUBLE_TAP_FRAMES && (tap - m_lifted).length() < DOUBLE_TAP_WAY;
+  return isDouble && !(m_tapped && (m_tapped == screenAt(tap) || m_tapped == takerAt(tap)));
 }
 
 const Node* Input::takerAt(Vec2 position) const {
@@ -347,22 +357,18 @@ void Input::dropClaims(const Node* node) {
   }
 }
 
-void Input::dropOtherFingers() {
-  std::vector<Touch> touches;
-  for (Finger& finger : m_fingers) {
-    if (&finger == m_told) continue;
-    if (isFree(finger)) touches.push_back(finger.touch);
-    std::ranges::for_each(finger.claims, lose);
-    finger.isNobodys = true;
-  }
-  if (!touches.empty()) tellScene(&Node::touchesCancelled, touches);
-}
-
 void Input::dropFingers() {
   for (Finger& finger : m_fingers) {
-    std::ranges::for_each(finger.claims, lose);
-    finger.isNobodys = true;
+    if (&finger != m_told) drop(finger);
   }
+}
+
+void Input::drop(Finger& finger) {
+  std::ranges::for_each(finger.claims, lose);
+  const bool sceneHears = isFree(finger);
+  const Touch touch = numbered(finger);
+  finger.isNobodys = true;
+  if (sceneHears) tellScene(&Node::touchesLost, {&touch, 1});
 }
 
 void Input::lose(Claim& claim) {
@@ -385,9 +391,19 @@ bool Input::isFree(const Finger& finger) const {
   return finger.scene && finger.scene == m_host.runningScene() && !finger.isSwallowed();
 }
 
-bool Input::hasFreeFinger(int before) const {
-  return std::ranges::any_of(
-      m_fingers, [&](const Finger& finger) { return finger.touch.id < before && isFree(finger); });
+bool Input::hasFreeFinger() const {
+  return std::ranges::any_of(m_fingers, [this](const Finger& finger) { return isFree(finger); });
+}
+
+const Touch& Input::numbered(Finger& finger) {
+  const auto isGiven = [this](int id) {
+    return std::ranges::any_of(m_fingers,
+                               [&](const Finger& other) { return other.touch.id == id && isFree(other); });
+  };
+  for (int id = 0; finger.touch.id == NO_ID; ++id) {
+    if (!isGiven(id)) finger.touch.id = id;
+  }
+  return finger.touch;
 }
 
 Input::Finger* Input::find(long source) {

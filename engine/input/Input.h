@@ -19,19 +19,23 @@ class Scene;
 // Takes fingers, keys and text from a window or a play script and hands them to the nodes of the running
 // scene at the start of the next frame.
 //
-// A touch is offered front first, children before their parent, until a swallowing node claims it. What
-// nobody swallowed goes to the listeners for all touches. Who has claimed one touch hears of no second one
-// until it ends; nor does anything behind.
+// A finger that comes down is offered front first, children before their parent, until a swallowing node
+// claims it. While nobody does, it is free, and those who listen to all touches hear of it.
+//
+// Whoever has claimed it hears how it goes on, and of no second one meanwhile; nor does anything behind them.
+// They lose it when they go, hide or scroll away, and when something opens over them. It is nobody's then
+// until it comes down the next time.
 class Input {
  public:
   explicit Input(Host& host) : m_host(host) {}
 
-  // Positions in design units. Ids are given out here: `finger` is whatever the source calls it.
-  // The second tap of a double tap comes `again`: it is for the screen or popup that had the first one, and
-  // for none that has come to light since.
-  void fingerDown(long finger, Vec2 position, bool again = false);
-  // That one has taken its place, and quick taps go on there.
-  void tapsGoOnIn(Node* screen);
+  // Positions in design units; `finger` is whatever the source calls it.
+  //
+  // A person can't have seen yet what has come to light with the first tap of a double tap: the second one is
+  // for the same screen or popup, and for no other.
+  void fingerDown(long finger, Vec2 position, bool ofPerson = false);
+  // Or for that screen or button, which has taken the place of what was tapped.
+  void tapsGoOnIn(Node* next) { m_tapped = next; }
   void fingerMoved(long finger, Vec2 position);
   void fingerUp(long finger, Vec2 position);
   void fingersCancelled();
@@ -52,7 +56,7 @@ class Input {
   // A finger is on the screen, and what it presses is about to happen.
   bool isTouched() const { return !m_fingers.empty(); }
   // One that holds nothing is on the map: what moves elsewhere may be the other half of a pinch.
-  bool hasFreeFinger(int before = 1000) const;
+  bool hasFreeFinger() const;
 
   // What the player presses, while it is told so.
   Node* pressed() const { return m_pressed; }
@@ -60,13 +64,11 @@ class Input {
   // Who would swallow a finger that goes down there; none when the scene itself would have it.
   const Node* takerAt(Vec2 position) const;
 
-  // Whatever touches the node and those below it hold are lost to them: a list's row leaves under the finger
-  // and may come back as another one.
+  // The node and those below it lose what they hold: a list's row leaves under the finger and may come back
+  // as another one.
   void dropClaims(const Node* node);
-  // Something opens over everything: all fingers are lost to what lies below, but for the one whose tap opens
-  // it and ends there.
-  void dropOtherFingers();
-  // What lies below moves away: nobody hears of the fingers again until they go down the next time.
+  // Everybody loses what they hold, because something opens over them or they move. Only the finger that does
+  // this just now goes on.
   void dropFingers();
 
   // The frame loop's part.
@@ -77,7 +79,7 @@ class Input {
     enum class Kind { Down, Moved, Up, Cancelled, Wheel, KeyDown, KeyUp, Text, Compose, Edit } kind;
     long finger = 0;
     Vec2 position = {};
-    bool again = false;
+    bool ofPerson = false;
     float notches = 0;
     bool sideways = false;
     int key = 0;
@@ -103,8 +105,6 @@ class Input {
   void move(std::span<const Event> moves);
   void end(const Event& event);
   void scrollPage(const Touch& touch) const;
-  void finish(Finger& finger, void (Node::*step)(const Touch&));
-  void cancelAll();
   void turnWheel(const Event& event) const;
   void key(int code, bool pressed);
   bool endsWriting(bool pressed);
@@ -113,19 +113,25 @@ class Input {
   void tellClaims(Finger& finger, void (Node::*step)(const Touch&));
   void tellScene(void (Node::*step)(std::span<const Touch>), std::span<const Touch> touches);
   static void settle(Finger& finger);
+  void drop(Finger& finger);
+  void remove(const Finger& finger);
   static void lose(Claim& claim);
   bool isHeld(const Node* node) const;
   bool isFree(const Finger& finger) const;
+  const Touch& numbered(Finger& finger);
   Finger* find(long source);
   void leaveEditedBox(Vec2 tap);
+  bool isTooFast(Vec2 tap) const;
   Node* screenAt(Vec2 position) const;
 
   Host& m_host;
   std::vector<Event> m_events;
-  std::vector<Finger> m_fingers;   // by id
+  std::vector<Finger> m_fingers;
   const Finger* m_told = nullptr;  // whose holders are being called
   Node* m_pressed = nullptr;       // and which of them just now
-  Weak<Node> m_tapped;             // the screen or popup that the last finger came down on
+  Weak<Node> m_tapped;             // the screen or popup that had the last tap
+  Vec2 m_lifted;                   // where that ended
+  unsigned long m_liftedIn = 0;    // and in which frame
   Weak<EditBox> m_edited;
   bool m_hasEndedWriting = false;  // the back key, which is still down
 };

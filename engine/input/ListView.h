@@ -88,7 +88,6 @@ class ListView : public Node {
   bool touchBegan(const Touch& touch) override;
   void touchMoved(const Touch& touch) override;
   void touchEnded(const Touch& touch) override;
-  void touchCancelled(const Touch&) override { touchLost(); }
   void touchLost() override;
   bool admitsTouch(Vec2 screen) const override;
   // Towards its end when the wheel turns towards the player, whichever way it runs.

@@ -4,8 +4,9 @@
 
 namespace engine {
 
-// One finger on the screen. The first finger is 0, a further one takes the lowest free number.
+// One finger on the screen.
 struct Touch {
+  // Of those that nothing holds the first one is 0, a further one takes the lowest free number.
   int id = 0;
   Vec2 position;
   Vec2 previous;
@@ -28,6 +29,8 @@ struct TouchRules {
   // Also hears touches that nodes below it have claimed: a list scrolls although the finger is on a row's
   // button.
   bool besideChildren = false;
+  // Comes and goes over a screen, as the busy sign does: who taps there means the screen.
+  bool isPassing = false;
 };
 
 // A finger that rests still wanders. Within this distance of its start a touch is a tap, beyond it a drag.

@@ -112,14 +112,13 @@ class Node : public Object {
   virtual bool wouldClaim(Vec2 /*screen*/) const { return true; }
   virtual void touchMoved(const Touch&) {}
   virtual void touchEnded(const Touch&) {}
-  virtual void touchCancelled(const Touch& touch) { touchEnded(touch); }
-  // A claimed touch goes on without this node, because it was removed or hidden or stopped listening. Only
-  // for getting back into shape: nothing was tapped.
+  // A claimed touch goes on without this node, because it was removed, hidden or covered or stopped
+  // listening. Only for getting back into shape: nothing was tapped.
   virtual void touchLost() {}
   virtual void touchesBegan(std::span<const Touch>) {}
   virtual void touchesMoved(std::span<const Touch>) {}
   virtual void touchesEnded(std::span<const Touch>) {}
-  virtual void touchesCancelled(std::span<const Touch> touches) { touchesEnded(touches); }
+  virtual void touchesLost(std::span<const Touch> touches) { touchesEnded(touches); }
   // For who hears all touches: the mouse's wheel, away from the player by so many notches.
   virtual void wheelTurned(Vec2 /*screen*/, float /*notches*/) {}
   // Whether touches at this screen point may reach the nodes below: a view that clips lets none through

@@ -154,8 +154,8 @@ class TouchTest : public HostTest {
     host.input().fingerUp(finger, at);
     step();
   }
-  void tap(Vec2 at, bool again = false) {
-    host.input().fingerDown(0, at, again);
+  void tap(Vec2 at, bool ofPerson = false) {
+    host.input().fingerDown(0, at, ofPerson);
     host.input().fingerUp(0, at);
     step();
   }
@@ -327,7 +327,7 @@ const Case CASES[] = {
        t.move({60, 50}, 0);
        t.move({310, 100}, 1);
      },
-     "btn1 map+1 btn2 map~1"},
+     "btn1 map+0 btn2 map~0"},
     {"SecondFingerOnAHeldPopup",
      [](TouchTest& t) {
        t.add("popup");
@@ -355,6 +355,28 @@ const Case CASES[] = {
        t.tap({50, 50}, true);
      },
      "btn1 btn32 btn1 btn32"},
+    {"QuickTapsWhileABusySignCame",
+     [](TouchTest& t) {
+       t.addButton(t.add("popup"), {50, 50});
+       t.tap({50, 50}, true);
+       Screen* sign = t.add("sign");
+       sign->listen({.mode = Touches::Single, .swallows = true, .isPassing = true});
+       t.tap({50, 50}, true);
+       sign->removeFromParent();
+       t.tap({50, 50}, true);
+     },
+     "btn1 btn32 sign+ sign- btn1 btn32"},
+    {"ThirdQuickTapOnWhatTheSecondOneHasOpened",
+     [](TouchTest& t) {
+       t.addButton(t.scene, {50, 50});
+       t.tap({50, 50}, true);
+       t.on(ButtonEvent::ReleaseInside, [&t](Button*) { t.add("question"); });
+       t.tap({50, 50}, true);
+       t.tap({50, 50}, true);
+       t.step(5);
+       t.tap({50, 50}, true);
+     },
+     "btn1 btn32 btn1 btn32 question+ question-"},
     {"RowOfAGlidingList",
      [](TouchTest& t) {
        t.addRows(t.add("popup"));
@@ -374,7 +396,7 @@ const Case CASES[] = {
        t.step();
        t.up({300, 100}, 1);
      },
-     "btn1 map+1 btn128 map-1"},
+     "btn1 map+0 btn128 map-0"},
     {"SceneReplacedUnderTheFinger",
      [](TouchTest& t) {
        t.down({50, 50});
