@@ -121,7 +121,7 @@ void QtScroll::touchMoved(const engine::Touch& touch) {
   m_list->setOffset({std::clamp(offset, whole(m_list->minOffset().x), whole(m_list->maxOffset().x)), 0});
 }
 
-void QtScroll::touchEnded(const engine::Touch& /*touch*/) {
+void QtScroll::touchLost() {
   if (!std::exchange(m_dragging, false) || !m_sprScrollbarThumb) return;
   m_sprScrollbarThumb->setScaleY(1);
 }

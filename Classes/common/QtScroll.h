@@ -27,7 +27,8 @@ class QtScroll : public Popup, public engine::ListSource, public engine::ListDel
 
   bool touchBegan(const engine::Touch& touch) override;
   void touchMoved(const engine::Touch& touch) override;
-  void touchEnded(const engine::Touch& touch) override;
+  void touchEnded(const engine::Touch&) override { touchLost(); }
+  void touchLost() override;
 
  protected:
   engine::Bindings scrollBindings();

@@ -73,7 +73,8 @@ void FoodMove::putInto(FloorAcc* storage) {
 
 bool FoodMove::handleTouchEvent(const engine::Touch& touch, Phase phase) {
   if (!m_drag) return FoodPlacing::handleTouchEvent(touch, phase);
-  if (phase == ENDED) {
+  if (phase == ENDED || phase == LOST) {
+    if (phase == LOST) choose(nullptr);
     for (const auto& arrow : m_arrows) {
       if (arrow) arrow->removeFromParent();
     }

@@ -182,6 +182,8 @@ bool FoodPlacing::handleTouchEvent(const engine::Touch& touch, Phase phase) {
     chooseTapped();
   } else if (phase == MOVED) {
     if (!m_press.follow(touch.position)) choose(nullptr);
+  } else if (phase == LOST) {
+    choose(nullptr);
   } else if (m_chosen || !isPanning(touch)) {
     return place();
   }

@@ -111,7 +111,7 @@ bool Furnishing::handleTouchEvent(const engine::Touch& touch, Phase phase) {
   ItemInfo* pressed = std::exchange(m_pressed, nullptr);
   if (!pressed) return false;
   pressed->setDecoScale(1);
-  select(pressed);
+  if (phase == ENDED) select(pressed);
   return true;
 }
 

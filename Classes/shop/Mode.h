@@ -18,7 +18,12 @@ class Mode : public engine::Object {
 
   // It hears of every touch on the map first, and answers whether the touch is used up. The map pans with the
   // others.
-  enum Phase { BEGAN = 0, MOVED = 1, ENDED = 2 };
+  enum Phase {
+    BEGAN = 0,
+    MOVED = 1,
+    ENDED = 2,
+    LOST = 3,  // to something that opened, or with the window: nothing was tapped or dropped there
+  };
   virtual bool handleTouchEvent(const engine::Touch& touch, Phase phase) = 0;
   // The back key: the player has thought better of it.
   virtual void cancel() = 0;

@@ -108,7 +108,8 @@ void ShopScene::touchesEnded(std::span<const engine::Touch> touches) {
 }
 
 void ShopScene::touchesLost(std::span<const engine::Touch> touches) {
-  restaurant->mode() ? touchesEnded(touches) : dropTouch();
+  modeTakes(*restaurant, touches.front(), Mode::LOST);
+  dropTouch();
 }
 
 void ShopScene::dropTouch() {

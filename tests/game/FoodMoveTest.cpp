@@ -162,6 +162,18 @@ TEST_F(FoodMoveTest, TheWayBackLeavesTheDishOnItsOven) {
   EXPECT_TRUE(shop->restaurant->mode());
 }
 
+// The window may be minimised meanwhile.
+TEST_F(FoodMoveTest, ADishWhoseFingerIsLostGoesBack) {
+  open();
+  shop->restaurant->enter<FoodMove>(oven, true);
+  engine::Touch finger;
+  finger.position = finger.start = table->shownPicture()->toScreen({100, 58});
+  shop->touchesMoved({{finger}});
+  shop->touchesLost({{finger}});
+  EXPECT_FALSE(shop->restaurant->mode() || table->food || find("btnConfirm"));
+  EXPECT_EQ(oven->cookings.size(), 1U);
+}
+
 TEST_F(FoodMoveTest, TheTutorialKnowsWhereItsDishesGo) {
   addStorage();
   open();
