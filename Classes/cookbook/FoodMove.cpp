@@ -1,5 +1,7 @@
 #include "cookbook/FoodMove.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
 #include "common/Questions.h"
 #include "common/Text.h"
@@ -10,6 +12,7 @@
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "tutorial/TutorialManager.h"
 
 namespace {
 
@@ -79,13 +82,23 @@ bool FoodMove::handleTouchEvent(const engine::Touch& touch, Phase phase) {
       if (arrow) arrow->removeFromParent();
     }
     m_oven->foodMoveStop();
-    place();
+    if (!place() && phase == ENDED) tellTable();
   } else {
     m_moved = true;
     m_finger = touch.position;
-    chooseUnderDish();
+    chooseUnderFinger(belowPlace());
   }
   return true;
+}
+
+// Why the dish goes back to its oven, when it was dropped on a table.
+void FoodMove::tellTable() const {
+  const auto isUnderDish = [](const auto& table) { return table->touches(belowPlace()); };
+  if (std::ranges::none_of(m_oven->getShop()->foodTableList, isUnderDish)) return;
+  tell(m_kelpmoor->tutorialManager->checkTutorial(rules::FILL_STORAGE)
+           ? tr("이번 요리는 요리 저장고로 옮겨 주세요.", "This dish is for the food storage.")
+           : tr("이 진열대에는 자리가 없습니다.\n(같은 요리만 더 올릴 수 있습니다.)",
+                "This food table has no room for it.\n(Only more of the same dish goes on top.)"));
 }
 
 void FoodMove::addArrows() {
@@ -110,11 +123,11 @@ void FoodMove::process() {
   m_oven->foodMoveTo(m_finger);
   // Also under a finger that rests.
   m_kelpmoor->myShop->setScaledTouchPoint(m_finger);
-  chooseUnderDish();
+  chooseUnderFinger(belowPlace());
 }
 
-void FoodMove::chooseUnderDish() {
-  chooseUnderFinger(BELOW_PLACE / map()->scaleX());
+float FoodMove::belowPlace() {
+  return BELOW_PLACE / map()->scaleX();
 }
 
 void FoodMove::scroll(engine::Node& map) {

@@ -24,7 +24,9 @@ class FoodMove : public FoodPlacing {
 
  private:
   void addArrows();
-  void chooseUnderDish();
+  void tellTable() const;
+  // How far the finger is below the dish, on the map.
+  static float belowPlace();
   void scroll(engine::Node& map);
 
   engine::Ref<OvenDeco> m_oven;

@@ -162,6 +162,17 @@ TEST_F(FoodMoveTest, TheWayBackLeavesTheDishOnItsOven) {
   EXPECT_TRUE(shop->restaurant->mode());
 }
 
+TEST_F(FoodMoveTest, ADishThatIsDroppedOnAnotherOneGoesBackWithAWord) {
+  place(shop->foodTableList, FOOD_TABLE, {5, 1});
+  table->food = dish(1, 10);
+  open();
+  shop->restaurant->enter<FoodMove>(oven, true);
+  tapTile({5, 5});
+  EXPECT_FALSE(shop->restaurant->mode());
+  EXPECT_EQ(oven->cookings.size(), 1U);
+  EXPECT_TRUE(find("btnConfirm"));
+}
+
 // The window may be minimised meanwhile.
 TEST_F(FoodMoveTest, ADishWhoseFingerIsLostGoesBack) {
   open();
