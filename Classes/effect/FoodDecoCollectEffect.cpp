@@ -29,6 +29,10 @@ bool FoodDecoCollectEffect::init(Shop* shop, rules::Good good, int flying, FoodD
   return true;
 }
 
+void FoodDecoCollectEffect::screenResized() const {
+  root()->setPosition(m_shop->counterPosition(Counter::Coupon));
+}
+
 void FoodDecoCollectEffect::land(rules::Good good, const engine::Object* sideDish) {
   if (good != m_good || sideDish != m_sideDish) return;
   m_flying = 0;

@@ -12,6 +12,8 @@ class FoodDecoCollectEffect : public QtEffect {
   bool init(Shop* shop, rules::Good good, int flying, FoodDecoItemInfo* sideDish);
   // Something has landed, perhaps what this badge shows.
   void land(rules::Good good, const engine::Object* sideDish);
+  // The button is elsewhere now.
+  void screenResized() const;
 
  protected:
   void onCompleted() override;

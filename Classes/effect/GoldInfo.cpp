@@ -85,8 +85,13 @@ void GoldInfo::appear() {
   if (isCollected(m_start.good) && m_start.amount > 0)
     m_shop->showCollected(m_start.good, m_start.isTheirs ? m_start.amount : 0, m_start.sideDish);
   if (m_start.showsBanner) m_shop->showCashup(m_start.good, m_start.amount);
-  m_root->setPosition(m_shop->getScreenPos(m_start.x, m_start.y));
+  screenResized();
   m_shop->addChild(m_root, m_start.z);
+}
+
+void GoldInfo::screenResized() {
+  if (m_flown >= 0) return Exit();
+  m_root->setPosition(m_shop->getScreenPos(m_start.x, m_start.y));
 }
 
 void GoldInfo::callStay() {

@@ -34,6 +34,8 @@ class GoldInfo : public engine::Object {
   bool init(Shop* shop, const Start& start);
   // A frame. The shop steps it.
   void drawGold();
+  // Its place is elsewhere on the screen now, and so is the counter to which it may be flying.
+  void screenResized();
   // Collects it.
   void Exit();
   // Takes it off the screen, uncollected.

@@ -80,16 +80,20 @@ void NumberInfo::drawNumber() {
   if (m_rise > RISE) Exit();
 }
 
-void NumberInfo::appear() {
+void NumberInfo::screenResized() const {
   const engine::Vec2 place{static_cast<float>(m_start.x), static_cast<float>(m_start.y)};
+  const engine::Vec2 screen = m_start.onScreen ? place : m_shop->getScreenPos(m_start.x, m_start.y);
+  const int height = m_start.height + m_rise - (m_isLower ? LOWER_FOR_A_BANNER : 0);
+  m_root->setPosition(screen + engine::Vec2{0, static_cast<float>(height)});
+}
+
+void NumberInfo::appear() {
   if (engine::Node* map = m_burst ? m_shop->getShopLayer(0) : nullptr) {
-    m_burst->setPosition(place);
+    m_burst->setPosition(static_cast<float>(m_start.x), static_cast<float>(m_start.y));
     map->addChild(m_burst, m_start.z);
   }
-  const engine::Vec2 screen = m_start.onScreen ? place : m_shop->getScreenPos(m_start.x, m_start.y);
-  const bool isLower = m_start.height == HEIGHT_IN_THE_MIDDLE && m_shop->hasBanner();
-  m_root->setPosition(
-      screen + engine::Vec2{0, static_cast<float>(m_start.height - (isLower ? LOWER_FOR_A_BANNER : 0))});
+  m_isLower = m_start.height == HEIGHT_IN_THE_MIDDLE && m_shop->hasBanner();
+  screenResized();
   m_shop->addChild(m_root, m_start.z);
   drawAmount();
 }

@@ -30,6 +30,8 @@ class NumberInfo : public engine::Object {
   bool init(Shop* shop, const Start& start);
   // A frame. The shop steps it.
   void drawNumber();
+  // Its place is elsewhere on the screen now.
+  void screenResized() const;
   // Takes it off the screen and out of the shop's list.
   void Exit();
 
@@ -39,6 +41,7 @@ class NumberInfo : public engine::Object {
 
   engine::Weak<Shop> m_shop;
   Start m_start;
+  bool m_isLower = false;  // than a banner's number
   int m_delay = 0;
   int m_rise = 0;  // so far
   int m_opacity = 255;

@@ -2,6 +2,9 @@
 
 #include "Kelpmoor.h"
 #include "common/Popup.h"
+#include "effect/FoodDecoCollectEffect.h"
+#include "effect/GoldInfo.h"
+#include "effect/NumberInfo.h"
 #include "engine/Host.h"
 #include "engine/input/Input.h"
 #include "shop/MyShop.h"
@@ -34,7 +37,11 @@ void MyShop::layOut() {
   statusBar->layOut();
   for (const auto& child : children()) {
     if (auto* layer = dynamic_cast<QtLayer*>(child.get())) layer->screenResized();
+    if (auto* badge = dynamic_cast<FoodDecoCollectEffect*>(child.get())) badge->screenResized();
   }
+  for (const auto& number : numberList) number->screenResized();
+  const std::vector<engine::Ref<GoldInfo>> rewards = goldList;  // some land
+  for (const auto& reward : rewards) reward->screenResized();
   stopSnow();
   startSnow();
 }

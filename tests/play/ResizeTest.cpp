@@ -1,7 +1,9 @@
+#include <algorithm>
 #include <functional>
 
 #include "Kelpmoor.h"
 #include "common/Popup.h"
+#include "effect/FoodDecoCollectEffect.h"
 #include "engine/draw/Canvas.h"
 #include "engine/input/Input.h"
 #include "franchise/FrMail.h"
@@ -104,6 +106,19 @@ TEST_F(ResizeTest, AFingerThatIsDownPressesNothingAndAMovedMapKeepsItsMiddle) {
   EXPECT_EQ(host->visibleSize(), (Size{1080, 810}));
   EXPECT_NEAR(map->fromScreen({540, 405}).x, middle.x, 0.01);
   EXPECT_NEAR(map->fromScreen({540, 405}).y, middle.y, 0.01);
+}
+
+TEST_F(ResizeTest, TheBadgeOfSomethingCollectedStaysInItsPlace) {
+  open({1080, 720});
+  MyShop& shop = *m_kelpmoor->myShop;
+  shop.showCollected(rules::MASTERY_COUPON, 0, nullptr);
+  host->setFrameSize({1600, 720});
+  play("frames 10");
+  const auto badge = std::ranges::find_if(shop.children(), [](const auto& child) {
+    return dynamic_cast<const FoodDecoCollectEffect*>(child.get());
+  });
+  ASSERT_NE(badge, shop.children().end());
+  EXPECT_EQ((*badge)->children().front()->position(), shop.counterPosition(Counter::Coupon));
 }
 
 TEST_F(ResizeTest, ANoteIsWrittenOnInAWindowThatChangesItsSize) {
