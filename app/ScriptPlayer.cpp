@@ -18,6 +18,7 @@
 #include "engine/input/Button.h"
 #include "engine/input/EditBox.h"
 #include "engine/input/Input.h"
+#include "engine/input/ListView.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Http.h"
 #include "engine/system/Java.h"
@@ -321,13 +322,23 @@ void ScriptPlayer::pinch(const Words& words) {
   step();
 }
 
+bool ScriptPlayer::isAnyListGliding() const {
+  return std::ranges::any_of(nodesInSight(m_frames.host()), [](const engine::Node* node) {
+    const auto* list = dynamic_cast<const engine::ListView*>(node);
+    return list && list->isGliding();
+  });
+}
+
 void ScriptPlayer::press(const Words& words) {
   const std::string& wanted = words[0].text;
   const std::size_t mark = wanted.find('#');
   const int place = mark == wanted.npos ? 1 : number(std::string_view(wanted).substr(mark + 1), 1, 100'000);
 
-  const std::vector<engine::Button*> found = buttonsNamed(m_frames.host(), wanted.substr(0, mark));
-  if (static_cast<std::size_t>(place) <= found.size()) {
+  const auto look = [&] { return buttonsNamed(m_frames.host(), wanted.substr(0, mark)); };
+  std::vector<engine::Button*> found = look();
+  // A finger would only stop a list that still glides.
+  for (; std::ssize(found) < place && isAnyListGliding(); found = look()) step();
+  if (std::ssize(found) >= place) {
     tapAt(*middleInSight(*found[static_cast<std::size_t>(place) - 1]));
     return;
   }

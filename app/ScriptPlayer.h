@@ -64,6 +64,7 @@ class ScriptPlayer {
   void step();
   void awaitAnswers();
   void tapAt(engine::Vec2 position);
+  bool isAnyListGliding() const;
   // What of `wanted` is in sight; empty when nothing is.
   std::string find(const Word& wanted) const;
   std::string sight(const Word& wanted) const;
