@@ -7,6 +7,8 @@
 #include "deco/PetHouse.h"
 #include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
+#include "engine/Host.h"
+#include "engine/input/Input.h"
 #include "engine/skeleton/Skeleton.h"
 #include "rules/Recipes.h"
 #include "shop/BubblePopup.h"
@@ -64,8 +66,11 @@ void Restaurant::show(bool on) const {
 // --- Modes ---
 
 bool Restaurant::enter(Mode* begun) {
+  if (begun) {
+    engine::host().input().dropFingers();
+    deletePopup();
+  }
   m_mode = begun;
-  if (begun) deletePopup();
   if (StatusBar* bar = begun ? statusBar() : nullptr) {
     bar->hideMenus();
     if (begun->showsCounters()) bar->showCounters();
