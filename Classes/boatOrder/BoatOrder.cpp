@@ -281,8 +281,8 @@ void BoatOrder::drawIcon() {
 void BoatOrder::processBalloons() {
   if (!m_balloon || !m_upgradeBalloon) return;
   const bool isWaiting = visit().arrivalTime > 0 && (m_state == AWAY || m_state == DOCKED);
-  m_balloon->show(upgradeLevel > 0 ? isWaiting : upgrading || hasGrade(rules::TIER_FOR_DOCK));
-  m_upgradeBalloon->show(upgradeLevel > 0 && (upgrading || checkItem()));
+  m_balloon->setVisible(upgradeLevel > 0 ? isWaiting : upgrading || hasGrade(rules::TIER_FOR_DOCK));
+  m_upgradeBalloon->setVisible(upgradeLevel > 0 && (upgrading || checkItem()));
   if (upgrading) processUpgrade((upgradeLevel > 0 ? m_upgradeBalloon : m_balloon)->timer());
 }
 
@@ -304,11 +304,6 @@ void BoatOrder::process() {
     boatLeaving();
     setBoatOrderInfo(false);
   }
-}
-
-void BoatOrder::enableBalloon(bool on) {
-  if (m_balloon) m_balloon->enable(on);
-  if (m_upgradeBalloon) m_upgradeBalloon->enable(on);
 }
 
 // --- Touches ---

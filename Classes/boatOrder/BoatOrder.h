@@ -52,7 +52,6 @@ class BoatOrder : public MapThing, public Upgradable {
   void drawBackground() override;
   void process() override;
   int getSp(int floor) const override;
-  void enableBalloon(bool on) override;
   // What comes next: to repair the dock, an order to fill or to wait for.
   void balloonClicked();
   bool shopTouchBegan(const engine::Touch& touch) override;

@@ -11,6 +11,7 @@
 #include "network/Request.h"
 #include "rules/Cafe.h"
 #include "rules/Upgrades.h"
+#include "shop/Balloon.h"
 #include "shop/BubblePopup.h"
 #include "shop/MapPieces.h"
 #include "shop/MapView.h"
@@ -60,24 +61,20 @@ void Stair::resetPosition() {
 
 void Stair::openBalloon() {
   if (!m_picture) return;
-  m_balloon = engine::readLayout("ccb/cafe/stair_balloon.ccbi",
-                                 engine::Bindings()
-                                     .member("layerTimer", m_layerTimer)
-                                     .member("layerTimerNumber", m_layerTimerNumber)
-                                     .member("sprGauge", m_sprGauge)
-                                     .selector("balloonClicked", this, &Stair::balloonClicked));
+  m_balloon = engine::create<Balloon>(engine::readLayout(
+      "ccb/cafe/stair_balloon.ccbi", engine::Bindings()
+                                         .member("layerTimer", m_layerTimer)
+                                         .member("layerTimerNumber", m_layerTimerNumber)
+                                         .member("sprGauge", m_sprGauge)
+                                         .selector("balloonClicked", this, &Stair::balloonClicked)));
   if (!m_balloon) return;
   m_balloon->setPosition(BALLOON);
   m_balloon->setVisible(false);
   m_picture->addChild(m_balloon);
 }
 
-void Stair::showBalloon() const {
-  if (m_balloon) m_balloon->setVisible(upgrading && m_shop->restaurant->showsBalloons());
-}
-
 void Stair::process() {
-  showBalloon();
+  if (m_balloon) m_balloon->setVisible(upgrading);
   processUpgrade({m_layerTimer, m_layerTimerNumber, m_sprGauge});
 }
 

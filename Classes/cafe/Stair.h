@@ -16,7 +16,6 @@ class Stair : public MapThing, public Upgradable {
   void draw() override;
   void resetPosition() override;
   void process() override;
-  void enableBalloon(bool) override { showBalloon(); }
 
   // The lower left corner of its picture, on the first floor's map: behind the last tile.
   static engine::Vec2 positionBeside(const Shop& firstFloor);
@@ -45,7 +44,6 @@ class Stair : public MapThing, public Upgradable {
   void showPress(bool on) override;
   void tapped() override { stairClicked(); }
   void openBalloon();
-  void showBalloon() const;
   void balloonClicked() { stairClicked(); }
   void showFloor(const Shop& floor, const Shop& before) const;
   void offerRepair();

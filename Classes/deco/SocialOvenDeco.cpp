@@ -76,7 +76,6 @@ void SocialOvenDeco::drawItem(Shop* shop) {
                          : nullptr;
   if (!menu) return;
   menu->setPosition(BALLOON);
-  menu->enable(!m_isDecorating);
   m_picture->addChild(menu, SMOKE.z + 1);
   m_menu = menu;
   process();
@@ -88,7 +87,7 @@ void SocialOvenDeco::process() {
   for (int place = 0; isOwn && getCookingInfo(place); ++place) finishInTime(place);
   SMOKE.show(m_smoke, m_picture, getStatus() == COOKING && !m_isDecorating);
   const bool isForPlayer = isOwn || sellsToVisitor();
-  m_menu->show(isForPlayer);
+  m_menu->setVisible(isForPlayer);
   if (comesOnSale() && isForPlayer) m_kelpmoor->qtGraphics->setTwinkle(BALLOON.x, BALLOON.y, m_picture);
   drawMenu(*m_menu);
 }
@@ -96,12 +95,10 @@ void SocialOvenDeco::process() {
 void SocialOvenDeco::enterDeco() {
   m_isDecorating = true;
   SMOKE.show(m_smoke, nullptr, false);
-  if (m_menu) m_menu->enable(false);
 }
 
 void SocialOvenDeco::exitDeco() {
   m_isDecorating = false;
-  if (m_menu) m_menu->enable(true);
 }
 
 engine::Vec2 SocialOvenDeco::overCounter() const {

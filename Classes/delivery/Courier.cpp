@@ -36,7 +36,7 @@ std::int64_t Courier::getEndTime() const {
 void Courier::depart(int gold, int bonus) {
   setTrip({static_cast<double>(getEndTime()), gold, bonus});
   m_kelpmoor->qtUtil->playEffect(getSound());
-  if (m_balloon) m_balloon->show(false);
+  if (m_balloon) m_balloon->setVisible(false);
   m_state = LEAVING;
   startMoving();
 }
@@ -48,7 +48,7 @@ void Courier::left() {
 
 void Courier::comeIntoSight() {
   m_kelpmoor->qtUtil->playEffect(getSound());
-  if (m_balloon) m_balloon->show(false);
+  if (m_balloon) m_balloon->setVisible(false);
   m_shop->addText(getWords().arrives, 0);
   m_state = ARRIVING;
   startMoving();
@@ -92,7 +92,7 @@ bool Courier::isBusy() const {
 
 void Courier::draw() {
   m_isSeen = isKnown();
-  if (!m_isSeen && m_balloon) m_balloon->show(false);
+  if (!m_isSeen && m_balloon) m_balloon->setVisible(false);
   if (!m_isSeen) return;
   if (upgradeLevel == 0) return drawIcon();
   const bool isAway = m_shop->restaurant->isOwn && getSecondsLeft() > 0;
@@ -120,7 +120,7 @@ void Courier::drawIcon() {
     m_balloon->hideTime();
     m_balloon->showIcon(getTrip().gold > 0 ? "ui/01MD/MD_gold.png" : "ui/03QUE/QUE_top_icon.png");
   }
-  m_balloon->show(upgradeLevel > 0 || isOpen());
+  m_balloon->setVisible(upgradeLevel > 0 || isOpen());
 }
 
 void Courier::process() {
@@ -128,17 +128,13 @@ void Courier::process() {
   if (m_state == ARRIVING || m_state == LEAVING) return move();
   if (!m_balloon) return;
   if (upgradeLevel == 0) {
-    m_balloon->show(isOpen());
+    m_balloon->setVisible(isOpen());
   } else if (m_state == AWAY) {
     const int left = getSecondsLeft();
     // The answer that is awaited may be the one to a paid return.
     if (left < 1 && !m_kelpmoor->isSpinnerEnabled()) return comeIntoSight();
     m_balloon->showTime(std::max(left, 0), getDeliverySeconds(upgradeLevel));
   }
-}
-
-void Courier::enableBalloon(bool on) {
-  if (m_balloon) m_balloon->enable(on);
 }
 
 void Courier::balloonClicked() {

@@ -73,7 +73,6 @@ class Courier : public MapThing, public Upgradable {
 
   void draw() override;
   void process() override;
-  void enableBalloon(bool on) override;
   bool shopTouchBegan(const engine::Touch& touch) override;
 
  protected:

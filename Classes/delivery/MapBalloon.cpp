@@ -5,23 +5,13 @@
 #include "common/QtUtil.h"
 
 bool MapBalloon::init(engine::Callback<> clicked, const char* name) {
-  Layer::init();
+  Balloon::init();
   m_clicked = clicked;
   if (!readBelow(this, "ccb/order/balloon.ccbi",
                  engine::Bindings().selector("balloonClicked", this, &MapBalloon::balloonClicked)))
     return false;
   button("btnBalloon")->setName(name);
   return true;
-}
-
-void MapBalloon::show(bool on) {
-  m_isShown = on;
-  setVisible(m_isShown && m_isEnabled);
-}
-
-void MapBalloon::enable(bool on) {
-  m_isEnabled = on;
-  setVisible(m_isShown && m_isEnabled);
 }
 
 void MapBalloon::showIcon(const std::string& picture, float scale) {

@@ -3,19 +3,15 @@
 #include <utility>
 
 #include "common/LayoutNodes.h"
-#include "engine/node/Scene.h"
+#include "shop/Balloon.h"
 #include "user/Upgradable.h"
 
 // Over something around the restaurant that has something to say: an icon, and how long it still takes. A tap
 // on it is for the thing.
-class MapBalloon : public engine::Layer, protected LayoutNodes {
+class MapBalloon : public Balloon, protected LayoutNodes {
  public:
   // By its name, play scripts find it among the others.
   bool init(engine::Callback<> clicked, const char* name = "btnBalloon");
-
-  // It has something to say. That doesn't show while the restaurant is busy with other things.
-  void show(bool on);
-  void enable(bool on);
 
   void showIcon(const std::string& picture, float scale = 1);
   // The icon's empty place, for who draws that one themselves; none when it shows it already.
@@ -32,7 +28,6 @@ class MapBalloon : public engine::Layer, protected LayoutNodes {
   void balloonClicked() { m_clicked(); }
 
   engine::Callback<> m_clicked;
-  bool m_isShown = true, m_isEnabled = true;
   std::string m_icon;
   // False when it shows that already.
   bool isNew(std::int64_t part, std::int64_t whole);

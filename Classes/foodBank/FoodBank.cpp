@@ -112,7 +112,7 @@ void FoodBank::createBalloon() {
   m_balloon = engine::create<MapBalloon>(engine::Callback<>(this, &FoodBank::foodBankClicked), "btnFoodBank");
   if (!m_balloon) return;
   m_balloon->setPosition(PLACE + BALLOON);
-  m_balloon->show(false);
+  m_balloon->setVisible(false);
   m_shop->shopLayer()->addChild(m_balloon, Z_BALLOON);
 }
 
@@ -126,7 +126,7 @@ void FoodBank::changeShop() {
 void FoodBank::drawSign() {
   if (!m_building || upgradeLevel == 0) return;
   const bool isOpen = !m_shop->restaurant->isOwn || checkOpen();
-  if (m_balloon) m_balloon->show(isOpen);
+  if (m_balloon) m_balloon->setVisible(isOpen);
   if (m_sign && isOpen == m_saysOpen) return;
   m_saysOpen = isOpen;
   if (m_sign) m_sign->removeFromParent();
@@ -140,12 +140,8 @@ void FoodBank::drawSign() {
 void FoodBank::process() {
   if (!m_balloon) return;
   if (upgradeLevel > 0) return drawSign();
-  m_balloon->show(upgrading || player().level >= rules::LEVEL_FOR_FOOD_BANK);
+  m_balloon->setVisible(upgrading || player().level >= rules::LEVEL_FOR_FOOD_BANK);
   if (upgrading) processUpgrade(m_balloon->timer());
-}
-
-void FoodBank::enableBalloon(bool on) {
-  if (m_balloon) m_balloon->enable(on);
 }
 
 void FoodBank::foodBankClicked() {

@@ -38,7 +38,6 @@ class FoodBank : public MapThing, public Upgradable {
   // --- On the map ---
   void draw() override;
   void process() override;
-  void enableBalloon(bool on) override;
   void foodBankClicked();
   bool shopTouchBegan(const engine::Touch& touch) override;
 

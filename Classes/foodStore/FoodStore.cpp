@@ -13,6 +13,7 @@
 #include "foodStore/FoodStoreShelf.h"
 #include "foodStore/FoodStoreSkinShop.h"
 #include "rules/Upgrades.h"
+#include "shop/Balloon.h"
 #include "shop/Light.h"
 #include "shop/MapPieces.h"
 #include "shop/Restaurant.h"
@@ -119,16 +120,17 @@ void FoodStore::drawSkinSign() {
 
 void FoodStore::addBalloon() {
   if (m_balloon) return;
-  m_balloon = engine::readLayout("ccb/foodStore/boost_balloon.ccbi",
-                                 engine::Bindings()
-                                     .member("btnBalloon", m_btnBalloon)
-                                     .member("sprTime", m_sprTime)
-                                     .member("sprGauge", m_sprGauge)
-                                     .member("layerTimer", m_layerTimer)
-                                     .member("layerTimerNumber", m_layerTimerNumber)
-                                     .selector("balloonClicked", this, &FoodStore::balloonClicked));
+  m_balloon = engine::create<Balloon>(engine::readLayout(
+      "ccb/foodStore/boost_balloon.ccbi", engine::Bindings()
+                                              .member("btnBalloon", m_btnBalloon)
+                                              .member("sprTime", m_sprTime)
+                                              .member("sprGauge", m_sprGauge)
+                                              .member("layerTimer", m_layerTimer)
+                                              .member("layerTimerNumber", m_layerTimerNumber)
+                                              .selector("balloonClicked", this, &FoodStore::balloonClicked)));
   if (!m_balloon) return;
   m_balloon->setPosition(BALLOON);
+  m_balloon->setVisible(false);
   m_shop->shopLayer()->addChild(m_balloon, Z_BALLOON);
 }
 
@@ -136,13 +138,9 @@ bool FoodStore::hasBooster() const {
   return m_shop->cafe() && m_kelpmoor->cafeTutorialManager->isTutorialCompleted();
 }
 
-void FoodStore::showBalloon() const {
-  if (m_balloon) m_balloon->setVisible(hasBooster() && m_shop->restaurant->showsBalloons());
-}
-
 void FoodStore::process() {
   if (m_sign) m_sign->setVisible(isStairRepaired());
-  showBalloon();
+  if (m_balloon) m_balloon->setVisible(hasBooster());
   if (m_balloon && hasBooster()) drawBoost();
 }
 

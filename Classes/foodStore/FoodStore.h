@@ -34,7 +34,6 @@ class FoodStore : public MapThing {
   void draw() override;
   void process() override;
   HandPlace taught() const;  // to the house
-  void enableBalloon(bool) override { showBalloon(); }
   bool shopTouchBegan(const engine::Touch& touch) override;
 
  private:
@@ -42,7 +41,6 @@ class FoodStore : public MapThing {
   void drawFoodStore();
   void addBalloon();
   bool hasBooster() const;
-  void showBalloon() const;
   void drawSkinSign();
   void drawBoost();
   void balloonClicked();

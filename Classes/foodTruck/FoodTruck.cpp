@@ -133,10 +133,10 @@ void FoodTruck::drawUpgradeIcon() {
 void FoodTruck::process() {
   if (!m_kelpmoor->isSpinnerEnabled()) m_isClosing = false;  // the server has answered, perhaps with a no
   if (!m_balloon || !m_menu) return;
-  m_balloon->show(upgrading || (upgradeLevel == 0 && hasGrade(rules::TIER_FOR_TRUCK)));
+  m_balloon->setVisible(upgrading || (upgradeLevel == 0 && hasGrade(rules::TIER_FOR_TRUCK)));
   processUpgrade(m_balloon->timer());
   if (m_upgradeIcon) m_upgradeIcon->setVisible(!upgrading);
-  m_menu->show(upgradeLevel > 0);
+  m_menu->setVisible(upgradeLevel > 0);
   if (upgradeLevel == 0) return;
   drawBoost(isBoosted());
   finishInTime(0);
@@ -157,11 +157,6 @@ void FoodTruck::drawBoost(bool on) {
   if (!m_boostEffect) return;
   m_boostEffect->setPosition(PLACE + Vec2{-20, 10});
   m_shop->shopLayer()->addChild(m_boostEffect, Z_TRUCK);
-}
-
-void FoodTruck::enableBalloon(bool on) {
-  if (m_balloon) m_balloon->enable(on);
-  if (m_menu) m_menu->enable(on);
 }
 
 // --- The player ---

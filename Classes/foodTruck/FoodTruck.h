@@ -58,7 +58,6 @@ class FoodTruck : public MapThing, public Upgradable, public Stall {
   static constexpr engine::Vec2 PLACE{946, 1072};
   void draw() override;
   void process() override;
-  void enableBalloon(bool on) override;
   bool shopTouchBegan(const engine::Touch& touch) override;
   // The truck, and the balloon beside it: what comes next for each.
   void truckClicked();

@@ -74,7 +74,7 @@ void FranchiseShop::setUpgrade(int delay) {
   Upgradable::setUpgrade(delay);
   m_kelpmoor->qtUtil->playEffect("twinkle");
   drawShop();
-  if (m_balloon) m_balloon->show(false);
+  if (m_balloon) m_balloon->setVisible(false);
   give(m_shop, {{rules::EXP, getLevelInfo(upgradeLevel)->exp}, {rules::REPUTATION, getSp(0)}},
        {.place = placeOf(skin()), .delay = delay});
 }
@@ -112,7 +112,7 @@ void FranchiseShop::createBalloon() {
   if (!m_balloon) return;
   m_balloon->setPosition(placeOf(skin()));
   m_balloon->showIcon("ui/00COM/hammer.png");
-  m_balloon->show(false);
+  m_balloon->setVisible(false);
   m_shop->shopLayer()->addChild(m_balloon, Z_BUILDING);
 }
 
@@ -147,12 +147,8 @@ void FranchiseShop::drawSign() {
 void FranchiseShop::process() {
   if (m_showsClub != isClubhouse()) drawSign();
   if (!m_balloon || upgradeLevel > 0) return;
-  m_balloon->show(upgrading || player().level >= rules::CLUB_FROM_LEVEL);
+  m_balloon->setVisible(upgrading || player().level >= rules::CLUB_FROM_LEVEL);
   if (upgrading) processUpgrade(m_balloon->timer());
-}
-
-void FranchiseShop::enableBalloon(bool on) {
-  if (m_balloon) m_balloon->enable(on);
 }
 
 void FranchiseShop::shopClicked() {

@@ -25,7 +25,6 @@ class FranchiseShop : public MapThing, public Upgradable {
   // --- On the map ---
   void draw() override;
   void process() override;
-  void enableBalloon(bool on) override;
   // The owner has put on another one.
   void changeSkin() { drawShop(); }
   void shopClicked();

@@ -66,8 +66,6 @@ class MapThing : public engine::Object, public IMapTouch {
   virtual Upgradable* upgradable(int category, int itemId);
   // What it adds to that floor's reputation.
   virtual int getSp(int /*floor*/) const { return 0; }
-  // Its balloon and effects are off the map while the player decorates or carries food.
-  virtual void enableBalloon(bool /*on*/) {}
 
   bool shopTouchBegan(const engine::Touch&) override { return false; }
   bool shopTouchMoved(const engine::Touch& touch) override;

@@ -97,8 +97,4 @@ void Restaurant::showBalloons() {
 void Restaurant::enableBalloons(bool on) {
   m_showsBalloons = on;
   if (const Shop* shop = shown()) shop->enableBalloons(on);
-  for (const auto& floor : m_floors) {
-    if (!floor) continue;
-    for (const auto& thing : floor->things) thing->enableBalloon(on);
-  }
 }

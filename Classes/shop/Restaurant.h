@@ -71,8 +71,8 @@ class Restaurant : public engine::Object {
   bool isFrozen() const;
   // Nobody and nothing new comes then.
   bool isInGradeTest() const;
-  // What the things on the map have to say, in balloons and with effects. Who has something new to say asks
-  // whether it shows.
+  // What the things on the map have to say, in balloons and with effects. What isn't a Balloon asks whether
+  // it shows.
   void enableBalloons(bool on);
   bool showsBalloons() const { return m_showsBalloons; }
   // Again, unless the player has hidden them with the menus.

@@ -69,7 +69,6 @@ class Whale : public MapThing {
   // --- On the map ---
   void draw() override;
   void process() override;
-  void enableBalloon(bool) override { drawBalloon(); }
   bool shopTouchBegan(const engine::Touch& touch) override;
   bool shopTouchMoved(const engine::Touch& touch) override;
   bool shopTouchEnded(const engine::Touch& touch) override;

@@ -7,6 +7,7 @@
 #include "cookbook/FoodInfo.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
+#include "shop/Balloon.h"
 #include "shop/BubblePopup.h"
 #include "shop/Light.h"
 #include "shop/Restaurant.h"
@@ -70,12 +71,13 @@ void Whale::draw() {
   const Lane& lane = LANES[whaleId];
   engine::Node* map = m_shop->shopLayer();
   m_figure = makeFigure(whaleId);
-  m_balloon = engine::readLayout("ccb/etc/balloon.ccbi",
-                                 engine::Bindings()
-                                     .member("layerIcon", m_layerIcon)
-                                     .selector("balloonClicked", this, &Whale::balloonClicked));
-  if (!m_figure || !m_balloon) return;
-  engine::namedNode(m_balloon, "btnBalloon")->setName("btnWhale" + std::to_string(whaleId));
+  engine::Node* balloon = engine::readLayout("ccb/etc/balloon.ccbi",
+                                             engine::Bindings()
+                                                 .member("layerIcon", m_layerIcon)
+                                                 .selector("balloonClicked", this, &Whale::balloonClicked));
+  if (!m_figure || !balloon) return;
+  m_balloon = engine::create<Balloon>(balloon);
+  engine::namedNode(balloon, "btnBalloon")->setName("btnWhale" + std::to_string(whaleId));
   m_position = {RIGHT + lane.x, TOP - lane.x / 2};
   m_figure->setPosition(m_position);
   map->addChild(m_figure, Z_WHALE + lane.z);
@@ -101,8 +103,7 @@ void Whale::drawIcon() {
 void Whale::drawBalloon() const {
   if (!m_balloon) return;
   m_balloon->setPosition(m_position + BALLOON);
-  const Restaurant& restaurant = *m_shop->restaurant;
-  m_balloon->setVisible(restaurant.showsBalloons() && isDue() && restaurant.isOwn);
+  m_balloon->setVisible(isDue() && m_shop->restaurant->isOwn);
 }
 
 void Whale::showCharacterInfo(bool show) {

@@ -61,7 +61,6 @@ void GuestInfo::stopAtTruck() {
 }
 
 void GuestInfo::processAtTruck() {
-  if (m_order) m_order->enable(shop->restaurant->showsBalloons());
   if (shop->restaurant->scene()->thing<FoodTruck>()->isOnHold()) return;
   if (--m_wait < 0) buyFromTruck();
 }

@@ -6,6 +6,7 @@
 #include "common/QtUtil.h"
 #include "event/EventManager2.h"
 #include "network/Request.h"
+#include "shop/Balloon.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -89,10 +90,10 @@ std::string_view ToGoGuestInfo::chooseAnimation() const {
 
 void ToGoGuestInfo::setFoodInfo() {
   engine::Weak<engine::Layer> icon;
-  engine::Node* balloon = engine::readLayout(
+  auto* balloon = engine::create<Balloon>(engine::readLayout(
       "ccb/etc/balloon.ccbi", engine::Bindings()
                                   .member("layerIcon", icon)
-                                  .selector("balloonClicked", this, &ToGoGuestInfo::balloonClicked));
+                                  .selector("balloonClicked", this, &ToGoGuestInfo::balloonClicked)));
   if (m_balloon) m_balloon->removeFromParent();
   m_balloon = balloon;
   if (!balloon || !dish || !shop->shopLayer()) return;
@@ -103,7 +104,7 @@ void ToGoGuestInfo::setFoodInfo() {
 void ToGoGuestInfo::drawCharacter() {
   GuestInfo::drawCharacter();
   if (!m_balloon) return;
-  m_balloon->setVisible(status == STANDING && shop->restaurant->showsBalloons());
+  m_balloon->setVisible(status == STANDING);
   m_balloon->setPosition(place.x, Kelpmoor::SHOP_HEIGHT - place.y + OVER_HEAD);
 }
 

@@ -57,7 +57,7 @@ void SocialHelper::draw() {
       engine::create<MapBalloon>(engine::Callback<>(this, &SocialHelper::balloonClicked), "btnHelper");
   if (!balloon || !m_shop->shopLayer()) return;
   m_balloon = balloon;
-  balloon->show(false);
+  balloon->setVisible(false);
   m_shop->shopLayer()->addChild(balloon, HelperFigure::Z + 1);
   m_figure->place = isDue() ? NEAR_END : STREET_END;
   if (isDue()) wait();
@@ -78,12 +78,12 @@ void SocialHelper::process() {
   if (!m_balloon) return;
   if (!isWanted() || (m_stage == AWAY && !isDue())) {
     m_figure->hide();
-    return m_balloon->show(false);
+    return m_balloon->setVisible(false);
   }
   if (!m_popup) walk();
   m_balloon->showIcon(player().helperCnt != 0 ? "ui/01MD/MD_gold.png" : "ui/05SOC/SOC_info_social.png");
   m_balloon->setPosition(overHead(BALLOON_HEIGHT));
-  m_balloon->show(m_stage == WAITING && !m_popup);
+  m_balloon->setVisible(m_stage == WAITING && !m_popup);
 }
 
 void SocialHelper::walk() {
@@ -133,10 +133,6 @@ void SocialHelper::setOut(int delay) {
 
 engine::Vec2 SocialHelper::overHead(float height) const {
   return {m_figure->place.x, Kelpmoor::SHOP_HEIGHT - m_figure->place.y + height};
-}
-
-void SocialHelper::enableBalloon(bool on) {
-  if (m_balloon) m_balloon->enable(on);
 }
 
 // --- What she has to say ---

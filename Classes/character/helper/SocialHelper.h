@@ -31,7 +31,6 @@ class SocialHelper : public MapThing {
 
   void draw() override;
   void process() override;
-  void enableBalloon(bool on) override;
 
  private:
   // The player has friends, and time for them.

@@ -5,6 +5,7 @@
 #include "common/QtUtil.h"
 #include "engine/node/Layout.h"
 #include "rules/Pets.h"
+#include "shop/Balloon.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -46,11 +47,12 @@ void Animal::makeFigures(bool isStray) {
   make(back, "_b_stand.ccbi");
 
   engine::Weak<engine::Node> icon;
-  m_balloon = engine::readLayout(
+  engine::Node* balloon = engine::readLayout(
       "ccb/etc/balloon.ccbi",
       engine::Bindings().member("layerIcon", icon).selector("balloonClicked", this, &Animal::balloonClicked));
-  if (!m_balloon) return;
-  engine::namedNode(m_balloon, "btnBalloon")->setName("btnAnimalBalloon");
+  if (!balloon) return;
+  m_balloon = engine::create<Balloon>(balloon);
+  engine::namedNode(balloon, "btnBalloon")->setName("btnAnimalBalloon");
   m_kelpmoor->qtGraphics->drawImage("ui/00COM/pet_icon0" + std::to_string(id + 1) + ".png", ICON.x, ICON.y,
                                     icon);
   m_balloon->setVisible(false);
@@ -91,7 +93,7 @@ void Animal::showBalloon(bool show) {
 }
 
 void Animal::drawBalloon() const {
-  if (m_balloon) m_balloon->setVisible(m_hasBalloon && shop->restaurant->showsBalloons());
+  if (m_balloon) m_balloon->setVisible(m_hasBalloon);
 }
 
 void Animal::hide() {
