@@ -52,6 +52,7 @@ void registerPlayer(Exchange& exchange) {
   const std::int64_t now = exchange.game.now();
   player.set("creDate", dateText(now));
   player.set("seenAt", now);
+  player.set("heardAt", now);  // the file's time goes on from there, also when no login follows
   for (const Feature* feature : allFeatures())
     if (feature->atStart != nullptr) feature->atStart(player, exchange.game);
   store.save(player);

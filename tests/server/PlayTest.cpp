@@ -357,6 +357,18 @@ TEST_F(ServerTest, TimeNeverGoesBack) {
   EXPECT_EQ(tomorrow(), midnight + 2 * 86400) << "the clock is right again";
 }
 
+TEST_F(ServerTest, NorBeforeTheFirstLogin) {
+  Client client(port());
+  const int user = client.join("Mina");
+  stop();
+  setClock(now - 3600);
+  start();
+  client.setPort(port());
+  client.clock = now;
+  client.login(user);
+  EXPECT_EQ(client.number("duration"), 0);
+}
+
 TEST_F(ServerTest, AMonthAheadCostsADay) {
   Client client = player();
   const double first = now;
