@@ -25,6 +25,7 @@
 #include "server/requests/Events.h"
 #include "server/requests/Floor.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Reputation.h"
 #include "server/requests/Shown.h"
 
 namespace server {
@@ -293,6 +294,9 @@ void startUpgrade(Exchange& exchange) {
 void finishUpgrade(Exchange& exchange) {
   const std::int64_t item = exchange.fields.amount("itemId");
   Climb(exchange, ladderOf(exchange.fields.amount("category"), item), item).finish();
+  // What has ended during an absence is finished after the login, which lists of other players go by.
+  for (const int floor : {0, 1})
+    exchange.player.set(onFloor(floor, "specialPoint"), reputationOf(exchange.game, exchange.player, floor));
 }
 
 // --- boosts

@@ -427,6 +427,21 @@ TEST_F(UpgradeTest, TrainingTakesItsTimeAndItsPrice) {
   EXPECT_EQ(client.counted(14017, chef).result, server::NOT_POSSIBLE);
 }
 
+TEST_F(UpgradeTest, OthersSeeTheReputationOfWhatEndedInAnAbsence) {
+  replaceInfo("etc/chef_upgrade_info.xml",
+              "<root><chefUpgradeInfo><upgrade/><upgrade level='1' gold='500' upgradeTime='60' "
+              "sp='70'/></chefUpgradeInfo></root>");
+  Client client = player();
+  const Client::Values chef = {{"category", "0"}, {"itemId", "1"}};
+  ASSERT_EQ(client.counted(14017, chef).result, 0);
+  now = now + 3600;
+  client.login(client.user());
+  const auto seen = [&] { return std::stoi(record(client).at("specialPoint")); };
+  const int before = seen();
+  ASSERT_EQ(client.play(4042, chef).result, 0);
+  EXPECT_EQ(seen(), before + 70);
+}
+
 // The player's game goes by the difference that the login told it.
 TEST_F(UpgradeTest, TrainingEndsInTimeWhenTheClockWasPutRight) {
   Client client = player();
