@@ -144,6 +144,13 @@ void Note::lookAgain() {
   getNoteList();
 }
 
+void Note::offersChanged() {
+  const auto hasNew = [](const TabRow& row) { return player().newCnt.*row.newOnes > 0; };
+  if (!isOwn() || std::ranges::none_of(ROWS, hasNew)) return;
+  drawCnt();
+  if (!hasTicked()) lookAgain();
+}
+
 void Note::onGetNoteListCompleted(const Request& answered) {
   m_isAsking = false;
   if (!answered.isGranted()) return answered.tellFailure();

@@ -3,6 +3,7 @@
 #include <array>
 #include <vector>
 
+#include "common/IShowsOffers.h"
 #include "common/ListScreen.h"
 #include "common/Tabs.h"
 #include "social/NoteInfo.h"
@@ -12,12 +13,14 @@ class Request;
 
 // A guest book: public notes, secret ones and, in the player's own, who has liked the restaurant. Each tab is
 // asked for when it is looked at first, and goes on when its list is pulled beyond the end.
-class Note : public ListScreen {
+class Note : public ListScreen, public IShowsOffers {
  public:
   bool init(UserInfo* owner);
   void show(engine::Node* over) override;
   void closeClicked() override;
   void lookAgain() override;
+  // Others may have written meanwhile.
+  void offersChanged() override;
   int cellCount(engine::ListView* list) override;
   void scrolled(engine::ListView* list) override;
 

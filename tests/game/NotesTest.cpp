@@ -82,6 +82,25 @@ TEST_F(NotesTest, AreWrittenAndDeleted) {
   EXPECT_EQ(book->cellCount(nullptr), 0);
 }
 
+TEST_F(NotesTest, ComeWhileTheBookIsOpen) {
+  Note* book = open(&player);
+  press("btnPrivate");
+  press("btnPublic");
+  for (const auto kind : {NoteManager::PUBLIC, NoteManager::PRIVATE})
+    ASSERT_TRUE(agreesTo(*game->noteManager, [&] {
+      game->noteManager->writeNote(player.userId, player.nickName, "Hello!", kind);
+    }));
+  player.newCnt.publicNote = player.newCnt.privateNote = 1;
+  book->offersChanged();
+  settle();
+  EXPECT_EQ(book->cellCount(nullptr), 1);
+  EXPECT_FALSE(find("sprPublicCnt"));
+  EXPECT_TRUE(find("sprPrivateCnt"));
+  press("btnPrivate");
+  EXPECT_EQ(book->cellCount(nullptr), 1);
+  EXPECT_FALSE(find("sprPrivateCnt"));
+}
+
 TEST_F(NotesTest, GoOnWhereTheListIsPulled) {
   for (int i = 0; i < 30; ++i)
     ASSERT_TRUE(agreesTo(*game->noteManager, [&] {

@@ -277,6 +277,16 @@ TEST_F(BestPlayersTest, LikesThatHaveComeMeanwhileCount) {
   EXPECT_EQ(title(), "Hall of Fame (My Shop 5,000 Likes)");
 }
 
+TEST_F(BestPlayersTest, AHallThatIsLeftOpenFollowsThem) {
+  auto* hall = openPopup<HallOfFame>();
+  settle();
+  press("btnLike");
+  become({{"likeCnt", "5000"}});
+  hall->offersChanged();
+  settle();
+  EXPECT_EQ(title(), "Hall of Fame (My Shop 5,000 Likes)");
+}
+
 TEST_F(BestPlayersTest, AContestIsShownByClassAndWeek) {
   become({{"weeklyPuppyCnt", "5000"}});
   auto* ranking = openPopup<Ranking>();

@@ -261,11 +261,11 @@ void rise(int steps) {
 
 TEST_F(ScreensTest, ShowWhatHasChangedSinceTheyWereOpened) {
   openWithCafe();
-  // A message tells of the moment in which it came, and the lines of the others make the same thing again, or
-  // draw another one.
-  const std::set<std::string_view> others{
-      "Chairs without tables", "FoodTableInfoPopup", "Helper, back",      "TestResult",
-      "Truck, on sale",        "UpgradeChef",        "UpgradeChef, cafe", "WhaleFoodPopup"};
+  // A message tells of the moment in which it came, the hall of fame asks the server who is there, and the
+  // lines of the others make the same thing again, or draw another one.
+  const std::set<std::string_view> others{"Chairs without tables", "FoodTableInfoPopup", "HallOfFame",
+                                          "Helper, back",          "TestResult",         "Truck, on sale",
+                                          "UpgradeChef",           "UpgradeChef, cafe",  "WhaleFoodPopup"};
   for (const Screens::Screen& screen : Screens::of(Screens::RESTAURANT)) {
     if (others.contains(screen.name)) continue;
     SCOPED_TRACE(screen.name);
