@@ -126,10 +126,10 @@ void StatusBar::closeMenus() {
 
 // --- How much is shown around and on the map ---
 
-// Who has hidden the bars sees this button also while they place something, when the bars stay away.
+// Who has hidden the bars sees this button also while they place something or take a grade test, when the
+// bars stay away.
 void StatusBar::uiClicked() {
-  const Restaurant& restaurant = *m_shop->restaurant;
-  if (restaurant.isBusy() && !restaurant.isInGradeTest()) return;
+  if (m_shop->restaurant->isBusy()) return;
   deletePopup();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   showUi(static_cast<UiMode>((m_uiMode + 1) % 3));

@@ -49,6 +49,23 @@ TEST_F(GradesTest, TheScoreIsWhatTheRestaurantEarnsInThreeMinutes) {
   EXPECT_FALSE(shop->restaurant->isInGradeTest());
 }
 
+TEST_F(GradesTest, NothingElseIsDoneDuringATestThatBeganWithoutTheBars) {
+  press("btnUi");
+  EXPECT_FALSE(find("btnSocial"));
+  GradeTest::start();
+  step();
+  for (int mode = 0; mode < 3; ++mode) {
+    press("btnUi");
+    EXPECT_FALSE(find("btnSocial")) << mode;
+  }
+  shop->restaurant->mode<GradeTest>()->cancel();
+  step();
+  press("btnConfirm");
+  press("btnUi");
+  press("btnUi");
+  EXPECT_TRUE(find("btnSocial"));
+}
+
 TEST_F(GradesTest, WhoHasNothingToSellIsAskedFirst) {
   for (const auto& table : shop->foodTableList) table->deleteFood();
   openGrade();
