@@ -82,6 +82,7 @@ Today::Today()
 
 void Today::process() {
   if (QtHttpQueue::getInstance()->isIdle()) m_looksAgain = false;
+  if (m_isHomeOld && !m_looksAgain && !m_kelpmoor->m_bVisiting) lookAgain();
   followEvents();
   followWeek();
   followLevel();
@@ -177,10 +178,12 @@ void Today::answered(const Request& answer) {
 
 // --- After a refusal ---
 
-// One that comes in answer to this leads to no further look. During a visit, home can wait.
+// One that comes in answer to this leads to no further look. During a visit, home can wait until the player
+// is back.
 void Today::lookAgain() {
   if (std::exchange(m_looksAgain, true)) return;
-  if (m_kelpmoor->m_bVisiting) return lookAtPopups();
+  m_isHomeOld = m_kelpmoor->m_bVisiting;
+  if (m_isHomeOld) return lookAtPopups();
   for (const Feature* feature : features())
     if (feature->ask) askServer(feature->ask(), Wait::UNNOTICED);
   askServer(m_kelpmoor->dailyQuestManager->getQuestList(), Wait::UNNOTICED);

@@ -42,14 +42,15 @@ class Today : public QtHttpClient {
   void dayBegins();
   static void seasonBegins();
 
-  std::vector<int> m_events;    // that run, as the screens show them
-  std::int64_t m_week;          // of the contests
-  int m_level;                  // of the player
-  std::optional<int> m_season;  // below 1 between two of them
+  std::vector<int> m_events;     // that run, as the screens show them
+  std::int64_t m_week;           // of the contests
+  int m_level;                   // of the player
+  std::optional<int> m_season;   // below 1 between two of them
   Question m_question = BADGES;  // the start has asked for the others
   bool m_isAsking = false;
   bool m_looksAgain = false;
-  double m_asksAgain = 0;  // not before, after an answer that was of no use
-  double m_countsAgain;    // what others have written, asked and sent, once an hour
-  int m_attended = 0;      // as the calendar showed it until then
+  bool m_isHomeOld = false;  // since a refusal during the visit
+  double m_asksAgain = 0;    // not before, after an answer that was of no use
+  double m_countsAgain;      // what others have written, asked and sent, once an hour
+  int m_attended = 0;        // as the calendar showed it until then
 };

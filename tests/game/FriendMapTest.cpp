@@ -6,6 +6,7 @@
 #include "engine/input/Button.h"
 #include "engine/node/Label.h"
 #include "engine/system/Sound.h"
+#include "server/requests/Friendship.h"
 #include "social/FriendActs.h"
 #include "social/FriendBlocked.h"
 #include "social/FriendRequest.h"
@@ -121,6 +122,19 @@ TEST_F(FriendMapTest, ARestaurantThatCannotBeReadLeadsBackToTheMap) {
   EXPECT_TRUE(openedPopup<FriendMap>());
   EXPECT_EQ(host.sound().music(), "mp3/_bgm_intro.mp3");
   EXPECT_GT(player.gold, gold) << "what was sold meanwhile";
+}
+
+TEST_F(FriendMapTest, WhoIsNoFriendAnyMoreHasGoneAfterTheVisit) {
+  const int former = friends()[0]->userId;
+  pressAndWait("btnZipA");
+  server::Store(folder.path + "players.db").removeOf(former, server::ASKED);
+  game->friendShop->acts->takeTip(game->friendShop->cashierList[0]->cashier);
+  settle();
+  EXPECT_TRUE(openedPopup<QtPopup>());
+  press("btnConfirm");
+  press("btnMyFriend");
+  settle();
+  EXPECT_EQ(friends().size(), 2U);
 }
 
 // The game goes on, and the others can still be visited.
