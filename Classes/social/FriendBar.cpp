@@ -127,6 +127,7 @@ void FriendBar::drawNames() const {
   write("labelShopname", m_owner->getShopName2());
   write("labelNickname", m_owner->nickName);
   write("labelGreeting", m_owner->greeting);
+  show(find("layerGreeting"), !m_owner->greeting.empty());
   graphics().drawNumber(NumberType::WHITE, Align::Center, 175, 673, m_owner->level, m_top);
   graphics().drawNumber(NumberType::WHITE, Align::Center, 175, 616, m_owner->socialLevel, m_top);
   if (auto* lamp = find<engine::Sprite>("sprLight")) graphics().setSprite(lamp, m_owner->getTipLamp());
