@@ -23,11 +23,12 @@ void NeighborList::askForList(Wait wait) {
   askServer(request, this, &NeighborList::onGetListCompleted, wait);
 }
 
-// Without one list the player can still look at the others.
+// Without one list the player can still look at the others. One that only comes anew may as well stay as it
+// is.
 void NeighborList::onGetListCompleted(const Request& answered) {
   const int which = m_asked.extract(&answered).mapped();
   if (rules::endsTheGame(answered.result())) return answered.tellFailure();
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return cellCount(nullptr) == 0 ? tell(answered.message()) : void();
   m_lists[which] = m_kelpmoor->friendManager->friendList;
   if (which == m_shown) followPlayers(m_lists[which]);
 }

@@ -285,6 +285,13 @@ TEST_F(BestPlayersTest, AHallThatIsLeftOpenFollowsThem) {
   hall->offersChanged();
   settle();
   EXPECT_EQ(title(), "Hall of Fame (My Shop 5,000 Likes)");
+
+  // Nobody has asked for anything, so nobody is told.
+  game->constants->requestUrl += "/lost";
+  hall->offersChanged();
+  settle();
+  EXPECT_FALSE(openedPopup<QtPopup>());
+  EXPECT_GT(hall->cellCount(nullptr), 0);
 }
 
 TEST_F(BestPlayersTest, AContestIsShownByClassAndWeek) {
