@@ -36,7 +36,7 @@ namespace server {
 namespace {
 
 GameSettings withReadableFiles(GameSettings settings) {
-  readDataFiles(settings);
+  if (!settings.files) readDataFiles(settings);
   return settings;
 }
 

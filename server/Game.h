@@ -29,7 +29,7 @@ struct GameSettings {
   // Seconds that no setting of the clock changes. Without it, all leaps of the clock are time that passes.
   std::function<double()> uptime = nullptr;
   std::int64_t firstPlayer = 0;  // for tests: counts new players from there, instead of drawing their numbers
-  std::shared_ptr<KnownFiles> files = nullptr;  // see Catalogue.h
+  std::shared_ptr<KnownFiles> files = nullptr;  // read at the start, unless another server has (Catalogue.h)
 };
 
 // The game server without its sockets: takes a request document, gives the answer document.

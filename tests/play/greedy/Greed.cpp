@@ -84,6 +84,7 @@ void Greed::restore() {
   m_game.reset();
   std::ofstream(m_settings.data, std::ios::binary) << m_data;
   m_game = std::make_unique<server::Game>(m_settings);
+  m_settings.files = m_game->settings().files;  // nobody changes them
 }
 
 double Greed::worth() {
