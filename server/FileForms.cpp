@@ -4,6 +4,8 @@
 #include <charconv>
 #include <cstdint>
 #include <map>
+#include <set>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -88,12 +90,14 @@ constexpr Form FORMS[] = {
     {"neighbours/talk.xml", "talk/topic/line", "text text2 when:mission|result|sales|no_sales from:0..10 to:0..10"},
 
     {"starter/player.xml", "player", "level:1..999 socialLevel:1..999 gold:0.. cash:0.. diamond:0.. giftCard:0.. gacha:0.. book:0.. potion:0.. scroll:0.. "
-     "cookingMasterCoupon:0.. bikeWait:0..999999 togoGuestWait:0..999999 *:-1.."},
+     "cookingMasterCoupon:0.. bikeWait:0..999999 togoGuestWait:0..999999 greeting *:-1.."},
     {"starter/cafe/player.xml", "cafe", "*:-1.."},
     {"starter/chefInfo.xml starter/cashierInfo.xml starter/serverInfo.xml", "ci", ""},
     {"starter/cafe/chefInfo.xml starter/cafe/cashierInfo.xml", "ci", ""},
     {"starter/chefInfo.xml starter/cashierInfo.xml starter/serverInfo.xml starter/cafe/chefInfo.xml "
-     "starter/cafe/cashierInfo.xml", "ci/c", "i#:0..8 x:0..1 b:0.. h:0.. f:0.. a:0.. bs fs hs as", true},
+     "starter/cafe/cashierInfo.xml", "ci/c", "x:0..1 b:0.. h:0.. f:0.. a:0.. bs fs hs as", true},
+    {"starter/chefInfo.xml starter/cashierInfo.xml starter/cafe/chefInfo.xml starter/cafe/cashierInfo.xml", "ci/c", "i#:0..8"},
+    {"starter/serverInfo.xml", "ci/c", "i#:0..9"},
     {"starter/cafe/managerInfo.xml", "c", "x:0..1 b:0.. h:0.. f:0.. a:0.. bs fs hs as"},
     {"starter/decoInfo.xml starter/cafe/decoInfo.xml", "di", "h:7..16 v:7..16 *:0.."},
     {"starter/decoInfo.xml starter/cafe/decoInfo.xml", "di/ov", "i#:0..8 h:0..15 v:0..15 d:0..3", true},

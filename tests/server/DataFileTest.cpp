@@ -217,6 +217,18 @@ TEST_F(DataFileTest, ASlipIsNamed) {
   start();
 }
 
+TEST_F(DataFileTest, NewPlayersMayBeginWithAllWaitersAndAGreeting) {
+  stop();
+  const auto put = [this](const char* name, const char* before, const char* more) {
+    const fs::path file = fs::path(serverFolder) / name;
+    std::string text = read(file);
+    std::ofstream(file) << text.insert(text.rfind(before), more);
+  };
+  put("starter/serverInfo.xml", "</ci>", "<c i=\"9\" x=\"1\"/>");
+  put("starter/player.xml", "</player>", "<greeting>Welcome!</greeting>");
+  EXPECT_NO_THROW(start());
+}
+
 // Whoever adds a value also says what it may be.
 TEST(FileForms, KnowEachNumber) {
   std::set<std::string> files;
