@@ -91,11 +91,13 @@ bool FoodMove::handleTouchEvent(const engine::Touch& touch, Phase phase) {
   return true;
 }
 
-// Why the dish goes back to its oven, when it was dropped on a table.
+// A newcomer reads why the dish goes back to its oven, when it was dropped on a table.
 void FoodMove::tellTable() const {
+  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  if (!tutorial.active) return;
   const auto isUnderDish = [](const auto& table) { return table->touches(belowPlace()); };
   if (std::ranges::none_of(m_oven->getShop()->foodTableList, isUnderDish)) return;
-  tell(m_kelpmoor->tutorialManager->checkTutorial(rules::FILL_STORAGE)
+  tell(tutorial.checkTutorial(rules::FILL_STORAGE)
            ? tr("이번 요리는 요리 저장고로 옮겨 주세요.", "This dish is for the food storage.")
            : tr("이 진열대에는 자리가 없습니다.\n(같은 요리만 더 올릴 수 있습니다.)",
                 "This food table has no room for it.\n(Only more of the same dish goes on top.)"));

@@ -162,15 +162,19 @@ TEST_F(FoodMoveTest, TheWayBackLeavesTheDishOnItsOven) {
   EXPECT_TRUE(shop->restaurant->mode());
 }
 
-TEST_F(FoodMoveTest, ADishThatIsDroppedOnAnotherOneGoesBackWithAWord) {
+TEST_F(FoodMoveTest, OnlyANewcomerReadsWhyADishThatIsDroppedOnAnotherOneGoesBack) {
   place(shop->foodTableList, FOOD_TABLE, {5, 1});
   table->food = dish(1, 10);
   open();
-  shop->restaurant->enter<FoodMove>(oven, true);
-  tapTile({5, 5});
-  EXPECT_FALSE(shop->restaurant->mode());
-  EXPECT_EQ(oven->cookings.size(), 1U);
-  EXPECT_TRUE(find("btnConfirm"));
+  game->tutorialManager->step = rules::FILL_TABLE;
+  for (const bool learns : {false, true}) {
+    game->tutorialManager->active = learns;
+    shop->restaurant->enter<FoodMove>(oven, true);
+    tapTile({5, 5});
+    EXPECT_FALSE(shop->restaurant->mode());
+    EXPECT_EQ(oven->cookings.size(), 1U);
+    EXPECT_EQ(find("btnConfirm") != nullptr, learns);
+  }
 }
 
 // The window may be minimised meanwhile.
