@@ -13,8 +13,10 @@
 #include <stdexcept>
 #include <utility>
 
+#include "Classes/cipher/Base64.h"
 #include "server/FileForms.h"
 #include "server/Game.h"
+#include "server/Records.h"
 
 namespace server {
 
@@ -79,6 +81,22 @@ const pugi::xml_document& dataFile(const GameSettings& settings, std::string_vie
   }
   known.changed = changed;
   return *known.document;
+}
+
+pugi::xml_document keepFile(Game& game, Player& player, const std::string& file) {
+  player.set("file." + file, game.store().keepFile(encodeState(dataFile(game.settings(), file))));
+  return keptFile(game, player, file);
+}
+
+pugi::xml_document keptFile(Game& game, const Player& player, const std::string& file) {
+  pugi::xml_document kept;
+  const std::string text = game.store().keptFile(player.number("file." + file));
+  if (text.empty()) {  // a former server has kept none
+    kept.reset(dataFile(game.settings(), file));
+  } else {
+    kept.load_string(cipher::base64_decode(text).c_str());
+  }
+  return kept;
 }
 
 }  // namespace server

@@ -8,6 +8,8 @@
 
 namespace server {
 
+class Game;
+class Player;
 struct GameSettings;
 
 // Throws std::runtime_error, which tells a slip with its file and line.
@@ -20,6 +22,11 @@ void readDataFiles(GameSettings& settings);
 // nothing may be had without its price. This server's own are read again when they were changed by hand;
 // while one has a slip, which the log tells, what stood there before holds.
 const pugi::xml_document& dataFile(const GameSettings& settings, std::string_view file);
+
+// What players are given by a data file, such as today's quests, stays as it was, whatever the file says
+// since then. They keep only its number: the text is there once for all.
+pugi::xml_document keepFile(Game& game, Player& player, const std::string& file);
+pugi::xml_document keptFile(Game& game, const Player& player, const std::string& file);
 
 // Whoever changes a file may have left any list empty, or shorter than it was. Then there is no node.
 template <class List>

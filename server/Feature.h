@@ -41,7 +41,7 @@ struct Feature {
   std::initializer_list<State> states = {};
 
   // What a new day brings (requests/Day.h). Called more often than once a day.
-  void (*atDay)(Player& player, const Game& game) = nullptr;
+  void (*atDay)(Player& player, Game& game) = nullptr;
   // What went on while the player was away; a login is the first to hear of it.
   void (*atReturn)(Player& player, const Game& game) = nullptr;
   // Works out what isn't stored as it is told, such as time spans, in a copy of the player that only the

@@ -50,6 +50,7 @@ constexpr const char* SET_UP = R"(
   CREATE INDEX IF NOT EXISTS note_by_age ON note (kind, at);
   CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, days_ahead INTEGER NOT NULL);
   CREATE TABLE IF NOT EXISTS contests (id INTEGER PRIMARY KEY, week INTEGER NOT NULL);
+  CREATE TABLE IF NOT EXISTS data_file (id INTEGER PRIMARY KEY, text TEXT NOT NULL UNIQUE);
   CREATE TABLE IF NOT EXISTS club (id INTEGER PRIMARY KEY AUTOINCREMENT, text TEXT NOT NULL);
   CREATE TABLE IF NOT EXISTS club_player (
     player INTEGER PRIMARY KEY REFERENCES player (id),
@@ -445,6 +446,17 @@ std::int64_t Store::week() {
 
 void Store::setWeek(std::int64_t week) {
   Statement(m_database.get(), "INSERT OR REPLACE INTO contests (id, week) VALUES (1, ?)").with(week).next();
+}
+
+std::int64_t Store::keepFile(std::string_view text) {
+  Statement(m_database.get(), "INSERT OR IGNORE INTO data_file (text) VALUES (?)").with(text).next();
+  Statement query(m_database.get(), "SELECT id FROM data_file WHERE text = ?");
+  return query.with(text).next() ? query.number(0) : 0;
+}
+
+std::string Store::keptFile(std::int64_t number) {
+  Statement query(m_database.get(), "SELECT text FROM data_file WHERE id = ?");
+  return query.with(number).next() ? query.text(0) : std::string();
 }
 
 void Store::savePhoto(std::int64_t player, std::string_view picture) {

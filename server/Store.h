@@ -100,6 +100,10 @@ class Store {
   std::int64_t week();
   void setWeek(std::int64_t week);
 
+  // --- Data files as they were, see Catalogue.h
+  std::int64_t keepFile(std::string_view text);  // answers its number, the same for the same text
+  std::string keptFile(std::int64_t number);
+
   // --- Photos, as they were sent; empty when there is none
   void savePhoto(std::int64_t player, std::string_view picture);
   std::string photoOf(std::int64_t player);

@@ -10,7 +10,7 @@ namespace server {
 namespace {
 
 // Each day on which the game is open brings a present and a free draw.
-void attend(Player& player, const Game& game) {
+void attend(Player& player, Game& game) {
   if (player.number("attendedAt") >= lastMidnight(game.now())) return;
   const auto before = player.number("attendance") % std::ssize(rules::ATTENDANCE);
   const std::string day = std::to_string(before + 1);

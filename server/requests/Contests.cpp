@@ -257,7 +257,7 @@ std::map<std::int64_t, std::int64_t> resultsIn(std::int64_t week, Game& game, in
   return valuesIn(week, game.store(), {name})[name];
 }
 
-void beginWeek(Player& player, const Game& game) {
+void beginWeek(Player& player, Game& game) {
   const std::int64_t week = rules::weekOf(game.now());
   if (player.number(BEGAN) != week) enterWeek(player, week);
 }

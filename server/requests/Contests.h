@@ -19,7 +19,7 @@ std::map<std::int64_t, std::int64_t> resultsIn(std::int64_t week, Game& game, in
                                                rules::Contest contest);
 
 // A player's week begins with their first request in it, in the class of the level that they have then.
-void beginWeek(Player& player, const Game& game);
+void beginWeek(Player& player, Game& game);
 
 // What the request has added to the counters also counts for the week's contests.
 void followContests(const Exchange& exchange, const Player& before);

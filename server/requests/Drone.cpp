@@ -32,7 +32,7 @@ void buyOne(Exchange& exchange) {
 }
 
 // At midnight all of the day's parts are there again.
-void beginDay(Player& player, const Game& game) {
+void beginDay(Player& player, Game& game) {
   const std::int64_t today = lastMidnight(game.now());
   if (player.number("droneDay") == today) return;
   player.set("droneDay", today);

@@ -4,7 +4,6 @@
 #include <string_view>
 #include <vector>
 
-#include "Classes/cipher/Base64.h"
 #include "Classes/rules/Friends.h"
 #include "Classes/rules/Goods.h"
 #include "Classes/rules/Upgrades.h"
@@ -27,7 +26,7 @@ constexpr std::int64_t KINDS = 100;  // a quest's id is its day and its type
 // So many a day; the first of them are the same each day.
 constexpr std::ptrdiff_t MOST = 6;
 constexpr std::ptrdiff_t EVERY_DAY = 3;
-constexpr const char* TODAY = "questsToday";
+constexpr const char* QUESTS_FILE = "quests.xml";
 
 // What a quest of each type counts, by the name that rows earn as "done.", and what players have to have for
 // it: the machine with that upgrade, or something else.
@@ -62,9 +61,9 @@ std::string nameOf(const char* name, pugi::xml_node quest) {
   return std::string(name) + quest.attribute("type").value();
 }
 
-std::int64_t doneSoFar(const Player& player, pugi::xml_node quest) {
+std::int64_t doneSoFar(const Player& player, pugi::xml_node quest, pugi::xml_node goal) {
   std::string counter = std::string("done.") + TYPES.at(typeOf(quest)).counts;
-  if (typeOf(quest) == STRAYS) counter += std::to_string(quest.child("goal").attribute("subType").as_int());
+  if (typeOf(quest) == STRAYS) counter += std::to_string(goal.attribute("subType").as_int());
   return player.number(counter);
 }
 
@@ -91,33 +90,37 @@ class Day {
   explicit Day(Exchange& exchange)
       : m_game(exchange.game),
         m_player(exchange.player),
-        m_file(dataFile(exchange.game.settings(), "quests.xml")) {
-    m_today.load_string(cipher::base64_decode(m_player.text(TODAY)).c_str());
-    if (!m_today.first_child())  // handed out by a server that knew them only by their type
-      handOut(questsIf(
-          [this](pugi::xml_node quest) { return m_player.number(nameOf("questToday.", quest)) != 0; }));
-  }
+        m_file(keptFile(exchange.game, exchange.player, QUESTS_FILE)) {}
 
-  auto quests() const { return m_today.child("quests").children(); }
+  std::vector<pugi::xml_node> quests() const {
+    return questsIf(
+        [this](pugi::xml_node quest) { return m_player.number(nameOf("questToday.", quest)) != 0; });
+  }
 
   void begin(std::int64_t day) {
     if (m_player.number("questDay") == day) return;
     sendRewards();
     m_player.set("questDay", day);
-    handOut(choose(day));
-    for (const pugi::xml_node quest : quests()) {
-      m_player.set(nameOf("questFrom.", quest), doneSoFar(m_player, quest));
+    m_file = keepFile(m_game, m_player, QUESTS_FILE);
+    const std::vector<pugi::xml_node> chosen = choose(day);
+    for (const pugi::xml_node quest : questsIf([](pugi::xml_node) { return true; })) {
+      m_player.set(nameOf("questToday.", quest), std::ranges::count(chosen, quest));
+      m_player.set(nameOf("questFrom.", quest), doneSoFar(m_player, quest, goal(quest)));
       m_player.set(nameOf("questClaimed.", quest), 0);
     }
-    m_player.set(TODAY, encodeState(m_today));
   }
 
   std::int64_t id(pugi::xml_node quest) const {
     return m_player.number("questDay") * KINDS + quest.attribute("type").as_int();
   }
 
+  // A quest's goals take turns.
+  pugi::xml_node goal(pugi::xml_node quest) const {
+    return entryInTurn(quest.children("goal"), m_player.number("questDay"));
+  }
+
   std::int64_t achieved(pugi::xml_node quest) const {
-    return doneSoFar(m_player, quest) - m_player.number(nameOf("questFrom.", quest));
+    return doneSoFar(m_player, quest, goal(quest)) - m_player.number(nameOf("questFrom.", quest));
   }
 
   std::int64_t claimed(pugi::xml_node quest) const { return m_player.number(nameOf("questClaimed.", quest)); }
@@ -136,17 +139,6 @@ class Day {
     return wanted;
   }
 
-  // A quest's goals take turns.
-  void handOut(const std::vector<pugi::xml_node>& chosen) {
-    m_today.reset();
-    pugi::xml_node list = m_today.append_child("quests");
-    for (const pugi::xml_node quest : chosen) {
-      pugi::xml_node copy = list.append_copy(quest);
-      copy.remove_children();
-      copy.append_copy(entryInTurn(quest.children("goal"), m_player.number("questDay")));
-    }
-  }
-
   // Who has much to do does some of it today and some tomorrow.
   std::vector<pugi::xml_node> choose(std::int64_t day) const {
     auto possible = questsIf([this](pugi::xml_node quest) { return hasWhatItTakes(m_player, quest); });
@@ -157,9 +149,7 @@ class Day {
     return possible;
   }
 
-  bool isDone(pugi::xml_node quest) const {
-    return achieved(quest) >= quest.child("goal").attribute("cnt").as_int();
-  }
+  bool isDone(pugi::xml_node quest) const { return achieved(quest) >= goal(quest).attribute("cnt").as_int(); }
 
   static std::array<rules::Amount, 2> rewards(pugi::xml_node reached) {
     const int exp = reached.attribute("exp").as_int();
@@ -174,7 +164,7 @@ class Day {
     std::map<rules::Good, int> sums;
     for (const pugi::xml_node quest : quests()) {
       if (!isDone(quest) || claimed(quest) != 0) continue;
-      for (const rules::Amount& reward : rewards(quest.child("goal"))) sums[reward.good] += reward.count;
+      for (const rules::Amount& reward : rewards(goal(quest))) sums[reward.good] += reward.count;
     }
     for (const auto& [good, count] : sums) {
       if (count > 0)
@@ -191,14 +181,13 @@ class Day {
       throw Refusal{NOT_POSSIBLE, {"아직 완료하지 못한 퀘스트입니다.", "This quest isn't done yet."}};
     }
     m_player.set(nameOf("questClaimed.", quest), 1);
-    for (const rules::Amount& reward : rewards(quest.child("goal"))) m_player.earn(reward);
+    for (const rules::Amount& reward : rewards(goal(quest))) m_player.earn(reward);
     m_player.earn("done.questCnt", 1);
   }
 
-  const Game& m_game;
+  Game& m_game;
   Player& m_player;
-  const pugi::xml_document& m_file;
-  pugi::xml_document m_today;
+  pugi::xml_document m_file;
 };
 
 void copyText(pugi::xml_node record, const char* name, pugi::xml_node from) {
@@ -213,7 +202,7 @@ void listQuests(Exchange& exchange) {
   pugi::xml_document block;
   pugi::xml_node list = block.append_child("dailyQuestList");
   for (const pugi::xml_node quest : today.quests()) {
-    const pugi::xml_node goal = quest.child("goal");
+    const pugi::xml_node goal = today.goal(quest);
     pugi::xml_node record = list.append_child("dailyQuestInfo");
     setValue(record, "questId", today.id(quest));
     setValue(record, "questType", quest.attribute("type").as_int());

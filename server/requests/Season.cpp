@@ -4,7 +4,6 @@
 #include <array>
 #include <map>
 
-#include "Classes/cipher/Base64.h"
 #include "Classes/rules/Prices.h"
 #include "Classes/rules/Season.h"
 #include "server/Answer.h"
@@ -12,7 +11,6 @@
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
-#include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Presents.h"
@@ -34,6 +32,7 @@ void sellMagic(Exchange& exchange) {
 // --- the season. What a player has reached in it are the values "season.*".
 
 constexpr int MONTHS = 12;
+constexpr const char* SEASON_FILE = "season.xml";
 
 std::int64_t idOf(const std::tm& month) {
   return month.tm_year * MONTHS + month.tm_mon;
@@ -42,36 +41,25 @@ std::int64_t idOf(const std::tm& month) {
 // A player's month. They keep its missions and rewards as they were when they began it.
 class Season {
  public:
-  Season(const Game& game, const Player& player, std::int64_t number) : id(number) {
+  Season(std::int64_t number, pugi::xml_document file) : id(number), m_file(std::move(file)) {
     m_month.tm_year = static_cast<int>(id / MONTHS);
     m_month.tm_mon = static_cast<int>(id % MONTHS);
-    if (player.number("season.id") == id)
-      m_document.load_string(cipher::base64_decode(player.text(KEPT)).c_str());
-    if (m_document.first_child()) return;
-    m_document.append_copy(dataFile(game.settings(), "season.xml").child("season"));
-    // Each month another skin can be won.
-    const pugi::xml_node skins = root().child("skinList");
-    root().append_copy(entryInTurn(skins.children("skin"), m_month.tm_mon));
-    root().remove_child(skins);
   }
 
   const std::int64_t id;
 
-  pugi::xml_node root() const { return m_document.child("season"); }
-  pugi::xml_node skin() const { return root().child("skin"); }
+  pugi::xml_node root() const { return m_file.child("season"); }
   std::int64_t day(int number) const { return midnightOf(0, number); }
   // The month's last day is a pause.
   std::int64_t end() const { return midnightOf(1, 0); }
   std::int64_t nextStart() const { return midnightOf(1, 1); }
 
-  void begin(Player& player) const {
-    player.set("season.id", id);
-    player.set(KEPT, encodeState(m_document));
+  // Each month another one can be won.
+  pugi::xml_node skin() const {
+    return entryInTurn(root().child("skinList").children("skin"), m_month.tm_mon);
   }
 
  private:
-  static constexpr const char* KEPT = "season.kept";
-
   std::int64_t midnightOf(int monthsLater, int number) const {
     std::tm day = m_month;
     day.tm_mon += monthsLater;
@@ -80,7 +68,7 @@ class Season {
   }
 
   std::tm m_month{};
-  pugi::xml_document m_document;
+  pugi::xml_document m_file;
 };
 
 // What a mission of each type counts, from the first one on, by the name that rows earn as "done."
@@ -149,12 +137,13 @@ void sendRewards(Player& player, const Game& game, const Season& ended) {
 }
 
 // The running season. In a new one the player begins anew.
-Season enter(Player& player, const Game& game) {
-  Season season(game, player, idOf(localDay(game.now())));
+Season enter(Player& player, Game& game) {
+  const std::int64_t running = idOf(localDay(game.now()));
   const std::int64_t before = player.number("season.id");
-  if (before == season.id) return season;
-  if (before != 0) sendRewards(player, game, Season(game, player, before));
-  season.begin(player);
+  if (before == running) return {running, keptFile(game, player, SEASON_FILE)};
+  if (before != 0) sendRewards(player, game, {before, keptFile(game, player, SEASON_FILE)});
+  Season season(running, keepFile(game, player, SEASON_FILE));
+  player.set("season.id", running);
   player.set("season.point", 0);
   player.set("season.premium", 0);
   for (const pugi::xml_node list : season.root()) {
@@ -312,7 +301,7 @@ void followSeason(Exchange& exchange, const Player& before) {
 std::int64_t seasonAdvantage(const Exchange& exchange, SeasonAdvantage type) {
   const std::int64_t running = idOf(localDay(exchange.game.now()));
   if (exchange.player.number("season.id") != running) return 0;
-  const Season season(exchange.game, exchange.player, running);
+  const Season season(running, keptFile(exchange.game, exchange.player, SEASON_FILE));
   std::int64_t most = 0;
   for (const pugi::xml_node reward : season.root().child("rewardList"))
     if (reward.attribute("type").as_int() == type && exchange.player.number(claimed(reward)) != 0)
@@ -323,7 +312,7 @@ std::int64_t seasonAdvantage(const Exchange& exchange, SeasonAdvantage type) {
 const Feature features::season = {
     .rows = ROWS,
     .atDay =
-        [](Player& player, const Game& game) {
+        [](Player& player, Game& game) {
           const std::int64_t last = player.number("season.id");  // 0: they haven't seen one yet
           if (last != 0 && last != idOf(localDay(game.now()))) enter(player, game);
         },

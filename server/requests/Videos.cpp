@@ -20,7 +20,7 @@ constexpr const char* DISHES = "videoAdCookingFinishCnt";
 constexpr const char* THINGS = "videoAdCnt";
 
 // At midnight all of the day's videos are there again.
-void beginDay(Player& player, const Game& game) {
+void beginDay(Player& player, Game& game) {
   const std::int64_t today = lastMidnight(game.now());
   if (player.number("videoDay") == today) return;
   player.set("videoDay", today);

@@ -19,8 +19,6 @@ double becomeRegular(const std::string& playersFile, int day) {
   double now = 0;
   server::Store store(playersFile);
   server::Player record = store.load(1);
-  // What a newcomer was given. The files are from before players kept it.
-  for (const char* given : {"questsToday", "season.kept"}) record.set(given, "");
   std::istringstream file(app::readNamedFile(SOURCE_DIR + app::fill("/tests/play/regulars/day{}.txt", day)));
   for (std::string name, value; file >> name && std::getline(file >> std::ws, value);) {
     if (name == "now") {
