@@ -312,9 +312,8 @@ void Input::tellScene(void (Node::*step)(std::span<const Touch>), std::span<cons
   }
 }
 
-// A node that stopped listening gives the touch back, and the scene hears the rest of it: so a dish leaves
-// its balloon and follows the finger over the map. What a closed or hidden node held is dropped instead, or
-// else the map would slip away under a popup that closes.
+// What a closed or hidden node held isn't given back, or else the map would slip away under a popup that
+// closes.
 void Input::settle(Finger& finger) {
   for (Claim& claim : finger.claims) {
     Node* node = claim.node;

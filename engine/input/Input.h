@@ -24,7 +24,8 @@ class Scene;
 //
 // Whoever has claimed it hears how it goes on, and of no second one meanwhile; nor does anything behind them.
 // They lose it when they go, hide or scroll away, and when something opens over them. It is nobody's then
-// until it comes down the next time.
+// until it comes down the next time. Who only stops listening gives it back, and it is free: so a dish leaves
+// its balloon and follows the finger over the map.
 class Input {
  public:
   explicit Input(Host& host) : m_host(host) {}
