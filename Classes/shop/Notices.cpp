@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "achievement/AchievementPopup.h"
 #include "common/QtEffect.h"
 #include "deco/DecoShop.h"
 #include "engine/Host.h"
@@ -37,6 +38,13 @@ bool isCelebrating(const Shop& scene) {
   });
 }
 
+// An achievement's notice lies over all, too, where the calendar has its title.
+bool isCovered(Notice what, const Shop& scene) {
+  return what == Notice::CALENDAR && std::ranges::any_of(scene.children(), [](const auto& child) {
+           return dynamic_cast<const AchievementPopup*>(child.get());
+         });
+}
+
 // Nothing takes the line away that the player is writing, and what a new day brings waits for the end of a
 // grade test, whose clock runs on.
 bool mayInterrupt(Notice what) {
@@ -48,7 +56,7 @@ bool mayInterrupt(Notice what) {
 // No popup is open. A purchase's news comes over the shop in which it was made.
 bool isQuietFor(Notice what) {
   if (!mayInterrupt(what)) return false;
-  if (!m_kelpmoor->isBlackObject()) return !isCelebrating(*ownFloor());
+  if (!m_kelpmoor->isBlackObject()) return !isCelebrating(*ownFloor()) && !isCovered(what, *ownFloor());
   return what == Notice::VIP_LEVEL && !openPopups().empty() &&
          dynamic_cast<const DecoShop*>(openPopups().back().get());
 }

@@ -1,5 +1,7 @@
 #include <fstream>
 
+#include "achievement/AchievementInfo.h"
+#include "achievement/AchievementPopup.h"
 #include "bridge/MobileAd.h"
 #include "cipher/Base64.h"
 #include "cookbook/CookBookInfoManager.h"
@@ -13,6 +15,7 @@
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "present/Attendance.h"
 #include "shop/Notices.h"
 #include "shop/ShopLayer.h"
 #include "shop/StatusBar.h"
@@ -207,6 +210,16 @@ TEST_F(OpeningTest, AStarIsAnnouncedOnce) {
     EXPECT_EQ(static_cast<bool>(find("foodLevelUp")), isAnnounced);
     if (isAnnounced) tap("btnConfirm");
   }
+}
+
+TEST_F(OpeningTest, TheCalendarOpensBesideNoAchievement) {
+  openShop();
+  AchievementPopup::show(ownFloor(), *engine::make<AchievementInfo>());
+  game->notices->add(Notice::CALENDAR, [] { openPopup<Attendance>(); });
+  step(10);
+  EXPECT_FALSE(openedPopup<Attendance>());
+  step(200);
+  EXPECT_TRUE(openedPopup<Attendance>());
 }
 
 }  // namespace
