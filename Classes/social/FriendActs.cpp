@@ -246,7 +246,13 @@ void FriendActs::inviteClicked() {
   askServer(m_kelpmoor->friendManager->requestFriend(m_owner->userId), this, &FriendActs::onInviteCompleted);
 }
 
-void FriendActs::onInviteCompleted() {
+// Whoever takes no request, or has gone, isn't offered one again.
+void FriendActs::onInviteCompleted(const Request& answered) {
+  if (!answered.isGranted()) {
+    answered.tellFailure();
+    if (m_shop && answered.isRefused()) m_shop->bar->find<engine::Button>("btnInvite")->setEnabled(false);
+    return;
+  }
   m_owner->playerHasAsked();
   if (m_shop) m_shop->bar->drawInvite();
   tell(tr("친구 신청을 하였습니다.", "Sent friend request successfully."));

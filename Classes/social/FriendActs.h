@@ -53,7 +53,7 @@ class FriendActs : public engine::Object {
   void completeLikePress(int delay) const;
 
   void inviteClicked();
-  void onInviteCompleted();
+  void onInviteCompleted(const Request& answered);
 
   void drawTills();
   void takeTillsAway();

@@ -242,6 +242,21 @@ TEST_F(NewFriendsTest, WhoeverIsAskedBackDuringAVisitLeavesTheRequests) {
   EXPECT_EQ(player.newCnt.friendRequest, waiting - 1);
 }
 
+TEST_F(NewFriendsTest, WhoeverHasGoneIsntOfferedAgain) {
+  openShop();
+  settle();
+  openPopup<FriendRecommend>();
+  settle();
+  step(5);
+  press("btnVisit");
+  changeRecord(folder.path + "players.db", game->friendManager->friendInfo->userId, {{"deletedAt", "1"}});
+  press("btnInvite");
+  EXPECT_EQ(find<engine::Label>("ttf")->text(), "There is no such player.");
+  press("btnConfirm");
+  EXPECT_FALSE(game->m_bExit);
+  EXPECT_FALSE(find<engine::Button>("btnInvite")->isEnabled());
+}
+
 // The two screens of the best players, with the real server's neighbours.
 class BestPlayersTest : public ServedTest {
  protected:
