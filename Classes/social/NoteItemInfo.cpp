@@ -55,7 +55,7 @@ void NoteItemInfo::reportClicked(engine::Object* sender, engine::ButtonEvent eve
 
 void NoteItemInfo::report() {
   askServer(m_kelpmoor->friendManager->noteReport(m_kind, static_cast<int>(m_note->noteId)), this,
-            &NoteItemInfo::onReportCompleted);
+            &NoteItemInfo::onReportCompleted, Wait::ASKING);
 }
 
 void NoteItemInfo::onReportCompleted() {

@@ -1,8 +1,10 @@
 #include "common/QtPopup.h"
 #include "engine/input/EditBox.h"
+#include "network/Constants.h"
 #include "rules/Friends.h"
 #include "social/FriendManager.h"
 #include "social/Note.h"
+#include "social/NoteItemInfo.h"
 #include "social/NoteManager.h"
 #include "tests/game/ServedFixture.h"
 
@@ -146,6 +148,18 @@ TEST_F(NotesTest, AreAllDeletedThatAreTicked) {
   for (const char* button : {"btnCheckAll", "btnDelete", "btnConfirm"}) press(button);
   EXPECT_EQ(book->cellCount(nullptr), 0);
   EXPECT_EQ(refusals(), "");
+}
+
+TEST_F(NotesTest, AreReportedAgainWhenTheAnswerIsLost) {
+  const engine::Ref<NoteInfo> note = engine::make<NoteInfo>();
+  note->userId = player.userId + 1;
+  scene->addChild(engine::create<NoteItemInfo>(open(&player), note));
+  game->constants->requestUrl += "/lost";
+  press("btnReport");
+  press("btnConfirm");
+  EXPECT_FALSE(game->m_bExit);
+  press("btnConfirm");
+  EXPECT_TRUE(find("btnReport"));
 }
 
 }  // namespace
