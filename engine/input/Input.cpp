@@ -177,7 +177,8 @@ void Input::begin(const Event& event) {
   Finger& finger = m_fingers.back();
   finger.isNobodys = event.ofPerson && isTooFast(event.position);
   if (finger.isNobodys) return;
-  m_tapped = screenAt(event.position);
+  m_tapped = takerAt(event.position);
+  if (!m_tapped || m_tapped->touchRules().isPassing) m_tapped = screenAt(event.position);
   offer(finger);
   if (!isFree(finger)) return;
   const Touch begun = numbered(finger);
@@ -339,7 +340,7 @@ bool Input::isTooFast(Vec2 tap) const {
   return isDouble && !(m_tapped && (m_tapped == screenAt(tap) || m_tapped == takerAt(tap)));
 }
 
-const Node* Input::takerAt(Vec2 position) const {
+Node* Input::takerAt(Vec2 position) const {
   const std::vector<Node*> listeners = listenersAt(m_host.runningScene(), position);
   const auto taker = std::ranges::find_if(listeners, [position](const Node* node) {
     return node->touchRules().swallows && node->wouldClaim(position);

@@ -33,7 +33,7 @@ class Input {
   // Positions in design units; `finger` is whatever the source calls it.
   //
   // A person can't have seen yet what has come to light with the first tap of a double tap: the second one is
-  // for the same screen or popup, and for no other.
+  // for the same button, screen or popup, and for no other.
   void fingerDown(long finger, Vec2 position, bool ofPerson = false);
   // Or for that screen or button, which has taken the place of what was tapped.
   void tapsGoOnIn(Node* next) { m_tapped = next; }
@@ -63,7 +63,7 @@ class Input {
   Node* pressed() const { return m_pressed; }
 
   // Who would swallow a finger that goes down there; none when the scene itself would have it.
-  const Node* takerAt(Vec2 position) const;
+  Node* takerAt(Vec2 position) const;
 
   // The node and those below it lose what they hold: a list's row leaves under the finger and may come back
   // as another one.
@@ -130,7 +130,7 @@ class Input {
   std::vector<Finger> m_fingers;
   const Finger* m_told = nullptr;  // whose holders are being called
   Node* m_pressed = nullptr;       // and which of them just now
-  Weak<Node> m_tapped;             // the screen or popup that had the last tap
+  Weak<Node> m_tapped;             // the button, screen or popup that had the last tap
   Vec2 m_lifted;                   // where that ended
   unsigned long m_liftedIn = 0;    // and in which frame
   Weak<EditBox> m_edited;

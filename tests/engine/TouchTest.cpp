@@ -348,6 +348,14 @@ const Case CASES[] = {
        t.tap({50, 50}, true);
      },
      "btn1 btn32 map+0 map-0 map+0 map-0"},
+    {"SecondTapOfADoubleTapOnWhatLayBehindTheButton",
+     [](TouchTest& t) {
+       t.addButton(t.scene, {50, 50});
+       t.on(ButtonEvent::ReleaseInside, [](Button* button) { button->removeFromParent(); });
+       t.tap({50, 50}, true);
+       t.tap({50, 50}, true);
+     },
+     "btn1 btn32"},
     {"QuickTapsOnAButton",
      [](TouchTest& t) {
        t.addButton(t.add("popup"), {50, 50});
@@ -365,7 +373,7 @@ const Case CASES[] = {
        sign->removeFromParent();
        t.tap({50, 50}, true);
      },
-     "btn1 btn32 sign+ sign- btn1 btn32"},
+     "btn1 btn32 btn1 btn32"},
     {"ThirdQuickTapOnWhatTheSecondOneHasOpened",
      [](TouchTest& t) {
        t.addButton(t.scene, {50, 50});
