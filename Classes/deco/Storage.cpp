@@ -56,6 +56,8 @@ std::vector<DecoEntry> Storage::entriesOf(DecoKind kind) {
 void Storage::listChanged() {
   setTabs(tabs());
   drawShelves();
+  node("labelNothing")->setVisible(cellCount(nullptr) == 0);
+  label("labelNothing")->setText(tr("보관 중인 물건이 없습니다.", "Nothing is stored here."));
 }
 
 // --- Sold ---
