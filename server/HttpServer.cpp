@@ -136,7 +136,7 @@ HttpServer::HttpServer(int port, Handler handler)
     const char* reason = errno == EADDRINUSE ? "another program listens there" : std::strerror(errno);
     throw std::runtime_error("port " + std::to_string(port) + " can't be used: " + reason);
   }
-  checked(::listen(m_listener.get(), 16), "listen");
+  checked(::listen(m_listener.get(), SOMAXCONN), "listen");
   checked(::getsockname(m_listener.get(), reinterpret_cast<sockaddr*>(&address), &size), "port");
   m_port = ntohs(address.sin_port);
 
