@@ -45,7 +45,7 @@ TEST_F(ServerTest, IdleConnectionsMakeRoom) {
 TEST_F(ServerTest, WhoAsksForAPhotoAndReadsNothingMakesRoom) {
   const Client client = player();
   const std::string picture =
-      std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\x20\0\0\0\x10\0", 24) + std::string(10'000'000, 'x');
+      std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\0\1\0\0\0\1", 24) + std::string(9'999'000, 'x');
   server::Store(folder / "players.db").savePhoto(client.user(), picture);
   const std::string photo =
       "GET /RA2Roderu/jsp/photo_download.jsp?userid=" + std::to_string(client.user()) + " HTTP/1.1\r\n\r\n";
@@ -57,6 +57,11 @@ TEST_F(ServerTest, WhoAsksForAPhotoAndReadsNothingMakesRoom) {
   }
   for (const server::Descriptor& one : deaf)
     ASSERT_EQ(::send(one.get(), photo.data(), photo.size(), MSG_NOSIGNAL), std::ssize(photo));
+  for (const server::Descriptor& one : deaf) {
+    std::string begin(12, ' ');
+    ASSERT_EQ(::recv(one.get(), begin.data(), begin.size(), MSG_PEEK | MSG_WAITALL), std::ssize(begin));
+    ASSERT_EQ(begin, "HTTP/1.1 200");
+  }
   const auto before = std::chrono::steady_clock::now();
   EXPECT_EQ(Client(port()).plain(1001, {}).result, 0) << "a newcomer waits for the first one to go";
   EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(15)) << "they end after 20";
