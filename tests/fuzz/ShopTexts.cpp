@@ -1,7 +1,6 @@
 // Damages the texts in which the server keeps a restaurant and reads them, over and over. No text may harm
 // the game, one that can't be read may change nothing, and what the game saves has to come back as it was.
 
-#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <functional>
@@ -20,7 +19,7 @@
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "social/SocialCookBookInfoManager.h"
-#include "tests/Folders.h"
+#include "tests/engine/Fixture.h"
 #include "user/UserManager.h"
 #include "whale/Whale.h"
 
@@ -194,14 +193,18 @@ bool isHarmless(FilledShop& restaurant, const Reader& reader, const std::string&
 }  // namespace
 
 int main(int argc, char** argv) {
-  const std::chrono::duration<double> time(argc > 1 ? std::atof(argv[1]) : 1);
-  if (time.count() <= 0) {
-    std::puts("Usage: shop_text_fuzz [SECONDS [SEED]]");
+  // So many, not for so long: what it finds shouldn't depend on how busy the machine is.
+  const int texts = argc > 1 ? std::atoi(argv[1]) : 50'000;
+  if (texts <= 0) {
+    std::puts("Usage: shop_text_fuzz [TEXTS [SEED]]");
     return 2;
   }
   Damage damage(argc > 2 ? std::atoi(argv[2]) : 1);
 
-  engine::Host host({.assets = {SOURCE_DIR + "/assets"}, .profile = BINARY_DIR + "/fuzz/"});
+  const engine::TestFolder profile;
+  engine::Host host({.assets = {SOURCE_DIR + "/assets"}, .profile = profile.path});
+  host.clock().set(1'800'000'000);
+  host.random().seed(1);
   const engine::Ref<Kelpmoor> game = engine::make<Kelpmoor>();
   game->userManager = engine::make<UserManager>();
   game->foodStorageManager = engine::make<FoodStorageManager>();
@@ -211,9 +214,7 @@ int main(int argc, char** argv) {
     return 1;
   }
   FilledShop restaurant;
-  int count = 0;
-  for (const auto start = std::chrono::steady_clock::now(); std::chrono::steady_clock::now() - start < time;
-       ++count) {
+  for (int count = 0; count < texts; ++count) {
     const Reader& reader = restaurant.readers[damage.below(restaurant.readers.size())];
     const std::string text = damage.sent(reader.text);
     if (!isHarmless(restaurant, reader, text)) {
@@ -222,5 +223,5 @@ int main(int argc, char** argv) {
     }
     engine::Pool::drain();
   }
-  std::printf("%d texts were read without harm.\n", count);
+  std::printf("%d texts were read without harm.\n", texts);
 }
