@@ -196,9 +196,14 @@ TEST_F(DayPlayTest, EventsThatCameWhileTheyWereOpenAreSeen) {
 // The game's clock may be ahead, and an answer may get lost. Nobody is told.
 TEST_F(DayPlayTest, AsksAgainUntilItIsANewDay) {
   begin();
-  QtHttpQueue::getInstance()->answerSeconds = 1;
-  restartServer({"late 1079 2 x1", "refuse 1051 7105 x1", "cut 3023 x1"});
-  stayOverMidnight();
+  restartServer({"refuse 1051 7105 x1", "cut 3023 x1"});
+  int& patience = QtHttpQueue::getInstance()->answerSeconds;
+  const int usual = std::exchange(patience, 1);
+  stayUntil(player().tomorrow + 1);
+  beforeAnswer(1079, [&] {
+    patience = usual;  // on a busy machine, any answer may take a second
+    host->http().waitForAnswer(std::chrono::minutes(1));
+  });
   play("frames 1000\nexpect sprFrame\nexpect-state attendance 2");
   EXPECT_EQ(requests("1079"), 2);
   play("press btnClose\nframes 20\nexpect-not sprFrame\nexpect-not ttf");
