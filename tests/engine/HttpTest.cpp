@@ -70,7 +70,6 @@ TEST_F(HttpTest, EveryRequestIsAnsweredOnce) {
                     {"/hang-up", {"", 0ms, true}},
                     {"/silent", {"", FOREVER}},
                     {"/stuck", {Responder::answer(200, "only half of this").substr(0, 50)}}});
-  const std::string nobody = Responder({}).address("/");
 
   struct Case {
     std::string url;
@@ -88,7 +87,7 @@ TEST_F(HttpTest, EveryRequestIsAnsweredOnce) {
                                 {server.address("/hang-up"), false, 0, ""},
                                 {server.address("/silent"), false, 0, "", true},
                                 {server.address("/stuck"), false, 0, "", true},
-                                {nobody, false, 0, ""},
+                                {"http://127.0.0.1:1/", false, 0, ""},
                                 {"file:///etc/hostname", false, 0, ""},
                                 {"no address", false, 0, ""},
                                 {"", false, 0, ""}};
