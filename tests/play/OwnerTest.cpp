@@ -46,8 +46,10 @@ class OwnerTest : public testing::Test {
   // `data`: the players' file of a server that was started by hand; none for the game's own.
   void play(const std::string& profile, const std::string& data, const std::string& script) {
     SCOPED_TRACE(profile + " " + data + ": " + script.substr(script.rfind('\n')));
-    std::vector<std::string> arguments{"--headless", "--profile", folder.path + profile, "--script",
-                                       folder.path + "script.play"};
+    m_now += 10;
+    std::vector<std::string> arguments{
+        "--headless",          "--time",   std::to_string(m_now),      "--profile",
+        folder.path + profile, "--script", folder.path + "script.play"};
     std::ofstream(arguments.back()) << script << "\n";
     std::unique_ptr<app::LocalServer> byHand;
     if (!data.empty()) {
@@ -60,6 +62,9 @@ class OwnerTest : public testing::Test {
                          .assets = {BINARY_DIR + "/assets", SOURCE_DIR + "/assets"}};
     EXPECT_EQ(app::run(arguments, game), 0);
   }
+
+  // By the machine's clock, minutes might pass between two visits, or a day begin.
+  int m_now = 1'800'000'000;
 };
 
 TEST_F(OwnerTest, ACopyOpensTheRestaurantAlsoWithThePlayersFileAlone) {
