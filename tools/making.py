@@ -82,7 +82,8 @@ def build(folder, out, things, shared, units, prepare, finish):
     now = {name: {"state": "", "files": before["units"].get(name, {"files": {}})["files"]} for name in names.values()}
     recipes_of, owners, made = None, {}, {}
     progress, pool = Progress(things, made), ThreadPoolExecutor(os.cpu_count())
-    for end in (signal.SIGINT, signal.SIGTERM, signal.SIGHUP):
+    ends = signal.SIGINT, signal.SIGTERM, signal.SIGHUP
+    for end in ends:
         signal.signal(end, signal.default_int_handler)
 
     try:
@@ -113,6 +114,8 @@ def build(folder, out, things, shared, units, prepare, finish):
                     now[name]["state"] = ""
         pool.shutdown()
     finally:
+        for end in ends:  # a second one would leave no note of all that was made
+            signal.signal(end, signal.SIG_IGN)
         pool.shutdown(cancel_futures=True)
         for file, (name, digest, result) in made.items():
             if result.cancelled():

@@ -99,11 +99,13 @@ class PicturesTest(MakingTest):
         with subprocess.Popen(self.command(), stdout=subprocess.PIPE, text=True) as drawing:
             while not list(self.out.rglob("*.png")):
                 time.sleep(0.01)
-            drawing.send_signal(signal.SIGINT)
+            for _ in range(2):  # who presses Ctrl+C is impatient
+                drawing.send_signal(signal.SIGINT)
+                time.sleep(0.01)
             self.assertEqual(drawing.wait(), 130)
         rest = 2 + 8 * os.cpu_count() - len(list(self.out.rglob("*.png")))
-        # None, where a busy machine has let the signal wait until all were drawn.
-        again = int(self.build().stdout.split()[0])
+        # It says nothing where a busy machine has let the signal wait until all were drawn.
+        again = int((self.build().stdout.split() or ["0"])[0])
         self.assertLessEqual(again, rest + 1)  # one may have been finished just then
 
     def test_a_wrong_drawing_names_itself_and_stops_no_other(self):
