@@ -1,7 +1,6 @@
 #include "Classes/rules/Helper.h"
 
 #include <algorithm>
-#include <random>
 #include <string>
 
 #include "Classes/rules/Friends.h"
@@ -14,6 +13,7 @@
 #include "server/Refusal.h"
 #include "server/requests/Boat.h"
 #include "server/requests/Calendar.h"
+#include "server/requests/Chance.h"
 #include "server/requests/Friendship.h"
 #include "server/requests/People.h"
 #include "server/requests/Pets.h"
@@ -127,8 +127,8 @@ class Round {
 
   void clearPile(const Player& owner) {
     bring("treasureCnt", 1);
-    std::uniform_int_distribution<int> numbers(0, rules::FRIENDS_PILES - 1);
-    const rules::Good found = rules::inFriendsPile(numbers(m_chance));
+    const auto number = chance(rules::FRIENDS_PILES, {m_player.id(), owner.id(), m_game.now()});
+    const rules::Good found = rules::inFriendsPile(static_cast<int>(number));
     if (found == rules::GOLD) {
       bring("gold", rules::goldOfTreasure(gradeOf(m_game, owner.number("bestScore"))));
     } else {
@@ -155,7 +155,6 @@ class Round {
   Player& m_player;
   Friends m_friends;
   const int m_expOfAct;
-  std::random_device m_chance;
 };
 
 // The request names the friends whom the player was shown, and her price follows from them.
