@@ -1,5 +1,6 @@
 #include "tests/Folders.h"
 
+#include <gtest/gtest.h>
 #include <signal.h>
 #include <stdlib.h>
 #include <unistd.h>
@@ -15,6 +16,7 @@
 #include <string_view>
 #include <system_error>
 #include <utility>
+#include <vector>
 
 const std::string SOURCE_DIR = SOURCE_FOLDER;
 const std::string BINARY_DIR = BINARY_FOLDER;
@@ -23,6 +25,33 @@ namespace {
 
 // Tests run in one time zone everywhere; those about days set others (Zone.h).
 [[maybe_unused]] const int ZONE = setenv("TZ", "UTC0", 1);
+
+// What a test sets in the environment ends with it. Else the next one in the same process would find it.
+class Environment : public testing::EmptyTestEventListener {
+ public:
+  void OnTestStart(const testing::TestInfo&) override { m_before = variables(); }
+  void OnTestEnd(const testing::TestInfo&) override {
+    if (variables() == m_before) return;
+    clearenv();
+    for (const std::string& variable : m_before) {
+      const std::size_t equals = variable.find('=');
+      setenv(variable.substr(0, equals).c_str(), variable.c_str() + equals + 1, 1);
+    }
+  }
+
+ private:
+  static std::vector<std::string> variables() {
+    std::vector<std::string> all;
+    for (char** variable = environ; variable && *variable; ++variable) all.emplace_back(*variable);
+    return all;
+  }
+
+  std::vector<std::string> m_before;
+};
+[[maybe_unused]] const bool RESTORED = [] {
+  testing::UnitTest::GetInstance()->listeners().Append(new Environment);
+  return true;
+}();
 
 using Changes = std::initializer_list<std::pair<const char*, const char*>>;
 
