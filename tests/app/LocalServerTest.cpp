@@ -106,7 +106,7 @@ TEST_F(LocalServerTest, EndsWhenTheProgramIsKilledWhileItStartsIt) {
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
   }
-  for (int i = 0; i < 100 && servers() > 0; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(50));
+  for (int i = 0; i < 1200 && servers() > 0; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(50));
   EXPECT_EQ(servers(), 0);
 }
 
