@@ -183,13 +183,16 @@ class RandomFurnisher : public virtual RandomPlayer {
     closeAll();
   }
 
-  // The next start shows the primary layout.
+  // The next start shows the primary layout of each floor.
   void showPrimaryLayout() {
-    for (int i = 0; i < 5 && ownRestaurant()->shownFloor == 1; ++i) can("press btnStair\nframes 10");
-    open("btnRelocate", "");
-    if (can("press btnPrimary1") || can("press btnPrimary2") || can("press btnPrimary3"))
-      can("press btnConfirm\nframes 10");
-    closeAll();
+    for (const int floor : {1, 0}) {
+      if (!ownFloor(floor)) continue;
+      for (int i = 0; i < 5 && ownRestaurant()->shownFloor != floor; ++i) can("press btnStair\nframes 10");
+      open("btnRelocate", "");
+      if (can("press btnPrimary1") || can("press btnPrimary2") || can("press btnPrimary3"))
+        can("press btnConfirm\nframes 10");
+      closeAll();
+    }
   }
 
   std::map<std::string, std::string> belongings() const override {
