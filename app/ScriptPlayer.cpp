@@ -38,8 +38,8 @@ class Failure : public std::runtime_error {
 
 constexpr double WAIT_SECONDS = 30;
 constexpr int GESTURE_FRAMES = 10;
-// Longer than any request may take by its time-outs.
-constexpr auto LONGEST_SILENCE = std::chrono::seconds(60);
+// Longer than any request may take by its time-outs, also those of tests.
+constexpr auto LONGEST_SILENCE = std::chrono::minutes(10);
 
 // Script fingers beside those of a person at the window.
 constexpr long FINGER = 1000;

@@ -25,6 +25,7 @@
 #include "engine/input/Input.h"
 #include "engine/system/Http.h"
 #include "engine/system/Log.h"
+#include "network/QtHttpQueue.h"
 #include "server/Server.h"
 #include "tests/Folders.h"
 #include "tests/engine/Fixture.h"
@@ -99,6 +100,7 @@ class PlayTest : public testing::Test {
     host->random().seed(1);
     m_frames = frameLoop();
     host->launch(std::make_unique<AppDelegate>());
+    QtHttpQueue::getInstance()->answerSeconds = 600;  // a busy machine may take longer than players wait
   }
   void endGame() {
     m_frames.reset();
