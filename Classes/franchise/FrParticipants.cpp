@@ -17,7 +17,7 @@ void FrParticipants::show(engine::Node* over) {
 
 void FrParticipants::lookAgain() {
   FrManager& server = *m_kelpmoor->frManager;
-  askServer(server.getFrInfo(m_kelpmoor->userManager->frInfo->frId), this, &FrParticipants::refresh,
+  askServer(server.getFrInfo(m_kelpmoor->userManager->frInfo->frId), this, &FrParticipants::membersKnown,
             Wait::UNNOTICED);
 }
 

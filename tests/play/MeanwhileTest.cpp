@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "franchise/FrInfo.h"
+#include "franchise/FrWarDetail.h"
 #include "rules/Clubs.h"
 #include "server/Club.h"
 #include "server/Store.h"
@@ -123,6 +124,24 @@ TEST_F(MeanwhileTest, SomebodyElseStartsTheSalesMission) {
   play("press btnConfirm\nframes 5");
   expectTold("A mission is running already.");
   play("expect layerTimer\nexpect-not btnStart");
+}
+
+TEST_F(MeanwhileTest, WhoSoldIsAskedForAgainAfterARefusal) {
+  begin();
+  changeClub([this](server::Club& club) {
+    const auto time = static_cast<std::int64_t>(host->clock().now());
+    club.sales.push_back({.id = ++club.runs,
+                          .began = time - 90'000,
+                          .ends = time - 3600,
+                          .endsSoon = true,
+                          .isOver = true,
+                          .scores = {{.player = 1, .sold = {7}}}});
+  });
+  restartServer({"refuse 7045 7105 x1"});
+  openPopup<FrWarDetail>(1);
+  play("frames 10");
+  expectTold("Refused for a test.");
+  play("expect \"Sales: 7\"");
 }
 
 TEST_F(MeanwhileTest, WhatTwoOfficersChangeAtOnceStays) {
