@@ -108,7 +108,7 @@ TEST_F(GoalsPlayTest, WhatIsClaimedWhileTheListComesAnewStaysClaimed) {
     play("frames 150");
     for (int others = 0; others < 5 && !tryToPlay("press btnClaim"); ++others) play("frames 60");
     EXPECT_FALSE(openedPopup<QtPopup>()) << screen << ": refused";
-    while (!openPopups().empty()) play("back\nframes 5");
+    for (int open = 9; open > 0 && !openPopups().empty(); --open) play("back\nframes 5");
   }
 }
 

@@ -263,7 +263,7 @@ TEST_F(MeanwhileTest, WhoeverHasGoneIsntListedAnyMore) {
     expectTold("This restaurant isn't there any more.");
     play("expect-not btnVisit");
     deleteAll(0);
-    while (!openPopups().empty()) play("back\nframes 5");
+    for (int open = 9; open > 0 && !openPopups().empty(); --open) play("back\nframes 5");
   }
 }
 
