@@ -7,6 +7,8 @@
 #include "server/Club.h"
 #include "server/Store.h"
 #include "server/requests/Friendship.h"
+#include "shop/Feature.h"
+#include "shop/Restaurant.h"
 #include "social/FriendShop.h"
 #include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
@@ -281,6 +283,23 @@ TEST_F(MeanwhileTest, ANoteThatHasGoneLeavesTheGuestBook) {
   play("press btnConfirm\nframes 5");
   expectTold("This note isn't there any more.");
   play("expect-not \"Soup!\"");
+}
+
+// The connection has gone. What the player only looks at may be asked for again, so nobody is led back to the
+// title for it.
+TEST_F(MeanwhileTest, WhoeverOpensAScreenWithoutAConnectionStaysInTheRestaurant) {
+  begin();
+  stopServer();
+  for (const Feature* feature : features()) {
+    for (const MenuButton& button : feature->buttons) {
+      SCOPED_TRACE(button.selector);
+      button.pressed();
+      play("frames 10");
+      ASSERT_FALSE(m_kelpmoor->m_bExit);
+      for (int left = 9; left > 0 && (m_kelpmoor->isBackKeyObject() || ownRestaurant()->mode()); --left)
+        play("back\nframes 3");
+    }
+  }
 }
 
 }  // namespace
