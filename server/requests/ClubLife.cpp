@@ -450,10 +450,12 @@ void foundNeighboursClubs(Game& game) {
     club.emblem = numberAt(line.attribute("emblem").value(), 1);
     store.save(club);
     ClubHouse house(game, club);
+    std::vector<std::int64_t> free = store.withoutClub("neighbour");
     for (const std::string_view id : words(line.attribute("members").value()))
-      if (const auto one = neighbours.find(std::string(id)); one != neighbours.end())
+      if (const auto one = neighbours.find(std::string(id));
+          one != neighbours.end() && std::erase(free, one->second) > 0)
         house.admit(one->second, club.founded);
-    if (club.members.empty()) {  // they haven't moved in
+    if (club.members.empty()) {  // they haven't moved in, or are in other clubs
       store.removeClub(club.id);
       continue;
     }

@@ -179,6 +179,19 @@ TEST_F(DataFileTest, NeighboursWithoutWordsCountAsHavingWritten) {
   EXPECT_GT(std::stoi("0" + record(client)["neighboursWrote"]), 0);
 }
 
+// Or else nobody could sign in any more.
+TEST_F(DataFileTest, ANewClubTakesNobodyOutOfAnother) {
+  const fs::path file = fs::path(serverFolder) / "neighbours/clubs.xml";
+  const std::string club = R"(<club id="7" level="1" minLevel="1" room="20" members="41 1 1 2"/>)";
+  std::string text = read(file);
+  std::ofstream(file) << text.insert(text.rfind("</clubs>"), club);
+  playADay();
+  std::size_t members = 0;
+  for (const server::Club& one : server::Store(folder / "players.db").clubs())
+    if (one.origin == 7) members = one.members.size();
+  EXPECT_EQ(members, 2U);
+}
+
 // The server starts with none of these, and says where it is.
 TEST_F(DataFileTest, ASlipIsNamed) {
   const struct {
