@@ -68,14 +68,15 @@ const pugi::xml_document& dataFile(const GameSettings& settings, std::string_vie
   KnownFile& known = settings.files->byName[std::string(file)];
   if (known.document && isOfCatalogue(file)) return *known.document;
   const std::string& folder = isOfCatalogue(file) ? settings.assets : settings.folder;
+  // One that somebody has moved away counts as changed once.
   std::error_code missing;
   const auto changed = std::filesystem::last_write_time(folder + "/" + std::string(file), missing);
-  if (known.document && !missing && known.changed == changed) return *known.document;
+  if (known.document && known.changed == changed) return *known.document;
   try {
     auto document = std::make_unique<pugi::xml_document>(loadFile(folder, std::string(file)));
     known.former = std::exchange(known.document, std::move(document));
   } catch (const std::runtime_error& slip) {
-    if (!known.document || missing) throw;
+    if (!known.document) throw;
     // Somebody is still writing, and others play meanwhile.
     std::clog << slip.what() << "; the server goes on with what stood there before" << std::endl;
   }

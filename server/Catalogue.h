@@ -20,7 +20,7 @@ void readDataFiles(GameSettings& settings);
 
 // A data file: the game's own under "info/", else one of this server. Throws when there is none, because
 // nothing may be had without its price. This server's own are read again when they were changed by hand;
-// while one has a slip, which the log tells, what stood there before holds.
+// while one has a slip or is gone, which the log tells, what stood there before holds.
 const pugi::xml_document& dataFile(const GameSettings& settings, std::string_view file);
 
 // What players are given by a data file, such as today's quests, stays as it was, whatever the file says

@@ -253,8 +253,9 @@ std::vector<std::int64_t> neighboursIn(Store& store) {
 }
 
 void moveNeighboursIn(Game& game) {
+  std::error_code missing;  // then what stood there before holds
   const auto changedAt = [&](const char* file) {
-    return std::filesystem::last_write_time(game.settings().folder + "/neighbours/" + file);
+    return std::filesystem::last_write_time(game.settings().folder + "/neighbours/" + file, missing);
   };
   const auto changed = std::max({changedAt("neighbours.xml"), changedAt("newcomers.xml"),
                                  changedAt("rooms.xml"), changedAt("clubs.xml")})

@@ -192,6 +192,14 @@ TEST_F(DataFileTest, ANewClubTakesNobodyOutOfAnother) {
   EXPECT_EQ(members, 2U);
 }
 
+// A month later, when all of them are asked for.
+TEST_F(DataFileTest, FilesThatAreMovedAwayMeanwhileStopNobody) {
+  fs::rename(serverFolder, folder / "away");
+  now = now + 31 * 86'400;
+  EXPECT_NO_THROW(client.login(client.user()));
+  EXPECT_NO_THROW(player("Juno"));
+}
+
 // The server starts with none of these, and says where it is.
 TEST_F(DataFileTest, ASlipIsNamed) {
   const struct {
