@@ -34,6 +34,7 @@ struct Form {
 constexpr std::int64_t MOST = 100'000'000;
 
 constexpr std::string_view CATALOGUE = "info/*";
+constexpr std::string_view NEIGHBOURS = "neighbours/neighbours.xml", NEWCOMERS = "neighbours/newcomers.xml";
 
 // clang-format off
 constexpr Form FORMS[] = {
@@ -261,6 +262,8 @@ class Check {
     pugi::xml_document rooms;
     if (file.starts_with("neighbours/")) rooms.load_file((folder + "/neighbours/rooms.xml").c_str());
     for (const pugi::xml_node room : rooms.document_element()) m_rooms.insert(room.attribute("name").value());
+    if (file == NEIGHBOURS || file == NEWCOMERS)
+      readOthers(folder, file == NEIGHBOURS ? NEWCOMERS : NEIGHBOURS);
   }
 
   std::optional<Slip> find(pugi::xml_node row, const std::string& path) {
@@ -291,6 +294,15 @@ class Check {
   }
 
  private:
+  // Neighbours stand in two files, but they are one list.
+  void readOthers(const std::string& folder, std::string_view file) {
+    m_othersFile = file;
+    pugi::xml_document others;
+    if (!others.load_file((folder + "/" + m_othersFile).c_str())) return;  // its own check tells why
+    for (const pugi::xml_node other : others.document_element())
+      m_others.insert(other.attribute("id").value());
+  }
+
   bool hasForm(std::string_view path) const {
     return std::ranges::any_of(m_forms, [&](const Form* form) { return leadsTo(form->row, path); });
   }
@@ -319,6 +331,8 @@ class Check {
         if (kind.mark == '&') group += told;
         if (kind.mark == '#' && count(row, told) > 0)
           return Slip{value.at, (kind.name.empty() ? quoted(row.name()) : told) + " stands here twice"};
+        if (kind.mark == '#' && m_others.contains(value.text))
+          return Slip{value.at, told + " stands in " + m_othersFile + ", too"};
         if (kind.mark != '+') continue;
         if (const int place = count(row, group); numberOr(value.text, 0) != place)
           return Slip{value.at, told + " stands where " + std::to_string(place) + " has to be"};
@@ -341,7 +355,8 @@ class Check {
   }
 
   std::vector<const Form*> m_forms;
-  std::set<std::string, std::less<>> m_rooms;
+  std::set<std::string, std::less<>> m_rooms, m_others;
+  std::string m_othersFile;
   std::map<std::size_t, std::map<std::string, int>> m_counts;  // by their list
 };
 

@@ -212,6 +212,8 @@ TEST_F(DataFileTest, ASlipIsNamed) {
       {"season.xml", "id=\"5\"", "id=\"1\"", "line 9: \"id\" 1 stands here twice"},
       {"season.xml", "<rewardList>", "<rewards/><rewardList>", "nobody reads \"rewards\""},
       {"neighbours/neighbours.xml", "room=\"nook\"", "room=\"nuke\"", "and can be a name from rooms.xml"},
+      {"neighbours/neighbours.xml", "id=\"40\"", "id=\"41\"",
+       "\"id\" 41 stands in neighbours/newcomers.xml, too"},
       {"neighbours/rooms.xml", ".M......", ".M.....", "\"plan\" can be"},
       {"starter/player.xml", "<cash>100<", "<cash>-1<", "line 6: \"cash\" is \"-1\""},
       {"starter/decoInfo.xml", "<ca ", "<ta ", "\"ca\" is missing"},
