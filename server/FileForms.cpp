@@ -114,7 +114,9 @@ constexpr Form FORMS[] = {
     {"starter/upgradeInfo.xml", "upgradeInfo", ""},
     {"starter/upgradeInfo.xml", "upgradeInfo/upgrade", "category:0..99 itemId:0.. upgradeLevel:0..99"},
     {"starter/presentInfo.xml", "presentList", ""},
-    {"starter/presentInfo.xml", "presentList/present", "presentId#:1.. message message2 *:0.."},
+    {"starter/presentInfo.xml", "presentList/present",
+     "presentId#:1.. message message2 cash:0.. gold:0.. exp:0.. socialExp:0.. ticket:0.. cookingMasterCoupon:0.. giftCard:0.. "
+     "diamond:0.. scroll:0.. potion:0.. book:0.. whale:0.. decoId:0.. itemId:0.. itemGrade:0..7 itemCnt:0..99"},
 
     // The catalogue. What players own is known by these numbers, and much is found by its place.
     {CATALOGUE, "**",
@@ -215,7 +217,7 @@ bool Kind::fitsOne(std::string_view value) const {
   return false;
 }
 
-// "1 to 7, or 9 to 100000000"
+// "a whole number from 1 to 7, or 9 to 100000000"
 std::string readable(std::string_view allowed) {
   if (allowed == A_ROOM) return "7 to 16 lines of one length, which is 7 to 16, too";
   if (allowed == A_ROOMS_NAME) return "a name from rooms.xml";
@@ -223,7 +225,8 @@ std::string readable(std::string_view allowed) {
   while (!allowed.empty()) {
     std::string_view one = cut(allowed, "|");
     const bool isRange = one.find("..") != one.npos;
-    text += (text.empty() ? "" : ", or ") + withBlanks(cut(one, ".."));
+    text += text.empty() ? isRange ? "a whole number from " : "" : ", or ";
+    text += withBlanks(cut(one, ".."));
     if (isRange) text += " to " + std::to_string(numberOr(one, MOST));
   }
   return text;
@@ -346,6 +349,7 @@ class Check {
   static Slip wrong(std::string_view name, const Found& value, const Kind& kind) {
     const std::string is = value.text.empty() ? " is missing" : " is " + quoted(value.text);
     return {value.at, quoted(name) + (kind.allowed == A_ROOM ? "" : is + ", and") + " can be " +
+                          (kind.mark == '*' ? "several with blanks between, each " : "") +
                           readable(kind.allowed)};
   }
 

@@ -205,17 +205,21 @@ TEST_F(DataFileTest, ASlipIsNamed) {
   const struct {
     const char *file, *right, *wrong, *told;
   } slips[] = {
-      {"quests.xml", "cnt=\"2\"", "cnt=\"two\"", "line 9: \"cnt\" is \"two\", and can be 1 to 100000000"},
+      {"quests.xml", "cnt=\"2\"", "cnt=\"two\"",
+       "line 9: \"cnt\" is \"two\", and can be a whole number from 1 to 100000000"},
       {"quests.xml", "cnt=\"2\"", "", "line 9: \"cnt\" is missing"},
       {"quests.xml", "exp=\"10\"", "epx=\"10\"", "line 9: nobody reads \"epx\""},
-      {"events.xml", "discountRatio=\"20\"", "discountRatio=\"200\"", "and can be 0 to 100"},
+      {"events.xml", "discountRatio=\"20\"", "discountRatio=\"200\"",
+       "and can be a whole number from 0 to 100"},
       {"season.xml", "id=\"5\"", "id=\"1\"", "line 9: \"id\" 1 stands here twice"},
       {"season.xml", "<rewardList>", "<rewards/><rewardList>", "nobody reads \"rewards\""},
       {"neighbours/neighbours.xml", "room=\"nook\"", "room=\"nuke\"", "and can be a name from rooms.xml"},
       {"neighbours/neighbours.xml", "id=\"40\"", "id=\"41\"",
        "\"id\" 41 stands in neighbours/newcomers.xml, too"},
+      {"neighbours/clubs.xml", "41 42", "41, 42", "can be several with blanks between"},
       {"neighbours/rooms.xml", ".M......", ".M.....", "\"plan\" can be"},
       {"starter/player.xml", "<cash>100<", "<cash>-1<", "line 6: \"cash\" is \"-1\""},
+      {"starter/presentInfo.xml", "<gold>5000</gold>", "<viroru>50</viroru>", "nobody reads \"viroru\""},
       {"starter/decoInfo.xml", "<ca ", "<ta ", "\"ca\" is missing"},
       {"../info/deco/deco10_info.xml", "<deco id=\"1\"", "<deco id=\"99\"",
        "\"id\" 99 stands where 1 has to be"},
