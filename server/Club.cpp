@@ -5,7 +5,6 @@
 #include <numeric>
 #include <pugixml.hpp>
 #include <sstream>
-#include <stdexcept>
 #include <utility>
 
 #include "Classes/rules/Clubs.h"
@@ -263,10 +262,8 @@ std::string textOf(const Club& club) {
 
 Club readClub(std::int64_t id, const std::string& text) {
   pugi::xml_document document;
-  if (!document.load_string(text.c_str()))
-    throw std::runtime_error("club " + std::to_string(id) + " can't be read");
   Club club;
-  describe(club, Reader(document.child("club")));
+  if (document.load_string(text.c_str())) describe(club, Reader(document.child("club")));
   club.id = id;
   return club;
 }

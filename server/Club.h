@@ -190,7 +190,7 @@ constexpr bool isTalk(ClubEvent event) {
          event == ClubEvent::WEEKLY_PRIZE;
 }
 
-// A club as it stands in the players' file.
+// A club as it stands in the players' file. One that can't be read has no members.
 std::string textOf(const Club& club);
 Club readClub(std::int64_t id, const std::string& text);
 

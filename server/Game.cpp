@@ -160,8 +160,10 @@ Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
   const auto refuse = [&](const Refusal& reason) {
     answer.add("errMsg", request.isKorean() ? reason.text.korean : reason.text.english);
     note += ": refused with " + std::to_string(reason.result);
-    return Reply{answer.document(request.opcode(), reason.result), note, reason.result == SERVER_ERROR};
+    return Reply{answer.document(request.opcode(), reason.result), note + m_failed,
+                 reason.result == SERVER_ERROR || !m_failed.empty()};
   };
+  m_failed.clear();
   try {
     readClock();
     if (refusal)
@@ -189,7 +191,7 @@ Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
     note += std::string(", ") + error.what();
     return refuse({SERVER_ERROR, {"서버 오류입니다.", "Server Error"}});
   }
-  return {answer.document(request.opcode(), SUCCESS), note};
+  return {answer.document(request.opcode(), SUCCESS), note + m_failed, !m_failed.empty()};
 }
 
 // By itself: what is refused afterwards doesn't bring the old week back.
@@ -197,11 +199,28 @@ void Game::followWeek() {
   const std::int64_t week = rules::weekOf(now());
   if (week == m_week) return;
   Store::Transaction transaction(m_store);
-  endClubWeeks(*this);  // it looks at what the members have reached until now
+  // Clubs first, by what their members have reached until now. If it fails, the next start makes up for it.
+  attempt([this] { endClubWeeks(*this); });
   endWeeks(*this);
   deliver();
   transaction.commit();
   m_week = week;
+}
+
+bool Game::attempt(const std::function<void()>& part) {
+  const std::size_t posted = m_posted.size();
+  try {
+    Store::Transaction transaction(m_store);
+    part();
+    transaction.commit();
+    return true;
+  } catch (const StoreError&) {
+    throw;  // nor could anything else be stored
+  } catch (const std::exception& failure) {
+    m_posted.resize(posted);
+    m_failed += std::string("; failed: ") + failure.what();
+    return false;
+  }
 }
 
 void Game::post(std::int64_t receiver, const rules::Amount& amount, const Text& message) {
@@ -267,7 +286,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   if (hasBlock) checkRoom(exchange, before);  // others only choose one of the player's layouts
   countSales(exchange);
   if (isReport) payEarnings(exchange);
-  followClub(exchange, before);
+  attempt([&] { followClub(exchange, before); });
   followSeason(exchange, before);
   followContests(exchange, before);
   if (player.id() != 0) m_store.save(player);

@@ -54,6 +54,9 @@ class Game {
   const Player::Values& cafeStarter() const { return m_cafeStarter; }  // without "cafe." in front
   // Into the mailbox of somebody who may be the one that asks: it gets there once the request is done.
   void post(std::int64_t receiver, const rules::Amount& amount, const Text& message);
+  // What goes on by itself among clubs and neighbours keeps nobody from playing: when it fails, nothing of it
+  // stays, and the log says why.
+  bool attempt(const std::function<void()>& part);
 
  private:
   struct Parcel {
@@ -75,6 +78,7 @@ class Game {
   PlayersTime m_time;
   std::int64_t m_week = 0;  // of the contests, which the store has entered
   std::vector<Parcel> m_posted;
+  std::string m_failed;  // what the log hears of this request's attempts
 };
 
 }  // namespace server

@@ -147,6 +147,8 @@ int reasonOf(sqlite3* database, const std::string& path) {
 }
 
 [[noreturn]] void fail(sqlite3* database) {
+  // The file is sound, but what should stand there contradicts the rest.
+  if (sqlite3_errcode(database) == SQLITE_CONSTRAINT) throw std::logic_error(sqlite3_errmsg(database));
   const std::string path = sqlite3_db_filename(database, "main");
   fail(path, reasonOf(database, path), sqlite3_errmsg(database));
 }
@@ -242,7 +244,19 @@ std::optional<ClubLine> readOneLine(Statement& query) {
 }
 
 std::optional<Club> readOneClub(Statement& query) {
-  return query.next() ? std::optional(readClub(query.number(0), query.text(1))) : std::nullopt;
+  if (!query.next()) return std::nullopt;
+  Club club = readClub(query.number(0), query.text(1));
+  if (club.members.empty()) throw std::runtime_error("club " + std::to_string(club.id) + " can't be read");
+  return club;
+}
+
+// Without damaged ones, which are no reason to do without the others.
+std::vector<Club> readClubs(Statement& query) {
+  std::vector<Club> clubs;
+  while (query.next())
+    if (Club club = readClub(query.number(0), query.text(1)); !club.members.empty())
+      clubs.push_back(std::move(club));
+  return clubs;
 }
 
 // SQLite gives its journal the same rights as the file. One that is there already isn't opened: closing it
@@ -304,17 +318,19 @@ void Store::run(const char* command) {
   if (sqlite3_exec(m_database.get(), command, nullptr, nullptr, nullptr) != SQLITE_OK) fail(m_database.get());
 }
 
-Store::Transaction::Transaction(Store& store) : m_store(store) {
-  store.run("BEGIN IMMEDIATE");
+Store::Transaction::Transaction(Store& store)
+    : m_store(store), m_isPart(sqlite3_get_autocommit(store.m_database.get()) == 0) {
+  store.run(m_isPart ? "SAVEPOINT part" : "BEGIN IMMEDIATE");
 }
 
 Store::Transaction::~Transaction() {
   // When this fails too, SQLite has already taken the changes back.
-  if (m_open) sqlite3_exec(m_store.m_database.get(), "ROLLBACK", nullptr, nullptr, nullptr);
+  const char* command = m_isPart ? "ROLLBACK TO part; RELEASE part" : "ROLLBACK";
+  if (m_open) sqlite3_exec(m_store.m_database.get(), command, nullptr, nullptr, nullptr);
 }
 
 void Store::Transaction::commit() {
-  m_store.run("COMMIT");
+  m_store.run(m_isPart ? "RELEASE part" : "COMMIT");
   m_open = false;
 }
 
@@ -599,10 +615,8 @@ std::optional<Club> Store::club(std::int64_t id) {
 }
 
 std::vector<Club> Store::clubs() {
-  std::vector<Club> clubs;
   Statement query(m_database.get(), "SELECT id, text FROM club ORDER BY id");
-  while (query.next()) clubs.push_back(readClub(query.number(0), query.text(1)));
-  return clubs;
+  return readClubs(query);
 }
 
 std::optional<Club> Store::clubOf(std::int64_t player) {
@@ -622,13 +636,11 @@ std::vector<std::int64_t> Store::withoutClub(std::string_view name) {
 }
 
 std::vector<Club> Store::clubsOnlyOf(std::string_view name) {
-  std::vector<Club> clubs;
   Search query(m_database.get(), name,
                "WITH these AS (SELECT player FROM searched WHERE name = ?) SELECT id, text FROM club "
                "WHERE id IN (SELECT club FROM club_player WHERE player IN these) AND NOT EXISTS "
                "(SELECT 1 FROM club_player WHERE club = club.id AND player NOT IN these) ORDER BY id");
-  while (query.next()) clubs.push_back(readClub(query.number(0), query.text(1)));
-  return clubs;
+  return readClubs(query);
 }
 
 std::int64_t Store::add(const ClubLine& line) {

@@ -52,7 +52,8 @@ class Store {
  public:
   explicit Store(const std::string& path);
 
-  // Everything between here and `commit` is on disk together or not at all.
+  // Everything between here and `commit` is on disk together or not at all. Within another one it is a part
+  // that is taken back alone.
   class Transaction {
    public:
     explicit Transaction(Store& store);
@@ -63,6 +64,7 @@ class Store {
 
    private:
     Store& m_store;
+    bool m_isPart;
     bool m_open = true;
   };
 

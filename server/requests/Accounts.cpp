@@ -19,7 +19,7 @@ namespace server {
 namespace {
 
 void forget(Game& game, std::int64_t account) {
-  leaveClub(game, account);
+  game.attempt([&game, account] { leaveClub(game, account); });
   leaveFriends(game, account);
   game.store().erase(account);
 }

@@ -126,7 +126,7 @@ void login(Exchange& exchange) {
   player.set("specialPoint", reputationOf(game, player, 0));
   Player shown = asTold(player, game);
   shown.set("timeDiff", clockDifference);
-  tellClub(exchange, shown);
+  game.attempt([&] { tellClub(exchange, shown); });
   const std::string& session = player.text("sessionId");
   exchange.answer.addSigned("userInfo", loginValues(shown), session);
   std::string state;

@@ -281,7 +281,7 @@ void moveNeighboursIn(Game& game) {
         neighbour.set(onFloor(floor, "specialPoint"), reputationOf(game, neighbour, floor));
     store.save(neighbour);
   }
-  foundNeighboursClubs(game);
+  game.attempt([&game] { foundNeighboursClubs(game); });
 }
 
 void followNeighbours(Game& game, Player& player) {

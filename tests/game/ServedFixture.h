@@ -190,7 +190,8 @@ class ServedTest : public GameTest {
     settings.game.firstPlayer = 1;
     settings.log = [this](const std::string& line) {
       const std::scoped_lock lock(m_logging);
-      if (line.find("refused") != std::string::npos) m_refusals += line + "\n";
+      for (const char* trouble : {"refused", "failed"})
+        if (line.find(trouble) != std::string::npos) m_refusals += line + "\n";
     };
     m_server = std::make_unique<server::Server>(std::move(settings));
     m_thread = std::thread([this] { m_server->run(); });

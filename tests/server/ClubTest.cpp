@@ -177,6 +177,27 @@ TEST_F(ClubTest, WhoIsGoneForGoodIsNoMember) {
   EXPECT_EQ(std::ranges::count(events(mina, club, "0", "nickname"), ""), 0) << "the chat tells who left";
 }
 
+// Its record has lost the members; and a week is over, for which all clubs are read.
+TEST_F(ClubTest, ADamagedClubKeepsNobodyFromPlaying) {
+  found(mina, "Owls");
+  const std::string larks = found(juno, "Larks");
+  {
+    server::Store store(folder / "players.db");
+    server::Club club = *store.clubOf(mina.user());
+    club.members.clear();
+    club.applicants = {{.player = mina.user()}};
+    store.save(club);
+  }
+  now = now + 7 * 86'400;
+  for (Client* one : {&mina, &juno}) {
+    one->login(one->user());
+    EXPECT_EQ(one->play(911, {{"exp", "5"}}).result, 0);  // a pile, which counts for a club
+  }
+  EXPECT_EQ(list(ask(juno, 7011, {{"search", "larks"}}), "frList", "frId"), Names{larks});
+  stop();
+  EXPECT_NE(log.find("login; failed: club 7 can't be read"), log.npos) << log;
+}
+
 TEST_F(ClubTest, WhoHasNoRightToItChangesNothing) {
   Client tess = member("Tess"), novice = member("Novice", 19), builder = player("Builder");
   change(builder, {{"level", "20"}});
