@@ -20,8 +20,9 @@ Text nameOf(Game& game, std::int64_t player) {
 }
 
 DishCounts recipesOf(Game& game, std::int64_t player) {
-  const Player cook = game.store().load(player);
-  const Premises kitchen(cook, 0);
+  Player::Values values;
+  for (const char* name : {"decoInfo", "upgradeInfo"}) values.emplace(name, game.store().value(player, name));
+  const Premises kitchen(Player(player, std::move(values)), 0);
   DishCounts recipes{};
   for (int line = 0; line < SALES_DISHES; ++line)
     if (kitchen.hasItem("ov", line))
