@@ -16,6 +16,7 @@
 #include "franchise/FrWarDetail.h"
 #include "franchise/FrWarList.h"
 #include "network/Request.h"
+#include "rules/Results.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "user/Rewards.h"
@@ -181,14 +182,10 @@ void FrWar::process() {
   if (war().warId != m_warId) return openAnew();  // the club has begun the next one by itself
   if (!m_isRunning) return awaitNext();
   const bool isOver = static_cast<double>(war().endTime) - users().getServerTimeSecs() <= -LAST_REPORTS;
+  node("layerTimer")->setVisible(!isOver);
   if (!isOver) drawTimer();
-  ++m_frames;
-  if (m_kelpmoor->isSpinnerEnabled() || (!isOver && m_frames < ASK_AGAIN)) return;
-  if (isOver) {
-    m_isRunning = false;
-    node("layerTimer")->setVisible(false);
-  }
-  refresh();
+  if (std::exchange(m_isOver, isOver) != isOver) m_frames = ASK_AGAIN;
+  if (++m_frames >= ASK_AGAIN && !m_kelpmoor->isSpinnerEnabled()) refresh();
 }
 
 // Until another one runs, or can be started.
@@ -208,15 +205,18 @@ void FrWar::openAnew() {
 
 void FrWar::refresh() {
   m_frames = 0;
-  askServer(server().getWarInfo(0, true), this, &FrWar::onGetWarInfoCompleted, Wait::ASKING);
+  askServer(server().getWarInfo(0, true), this, &FrWar::onGetWarInfoCompleted, Wait::UNNOTICED);
 }
 
+// The player hasn't asked, so nothing is said of a lost answer, and the next question follows.
 void FrWar::onGetWarInfoCompleted(const Request& answered) {
-  if (!answered.isGranted()) {
-    m_isRunning = false;
-    if (answered.isRefused()) close();  // the player isn't in the club any more
-    return answered.tellFailure();
+  if (rules::endsTheGame(answered.result())) return answered.tellFailure();
+  if (answered.isRefused()) {
+    close();  // the player isn't in the club any more
+    return answered.tellRefusal();
   }
+  if (!answered.isGranted()) return;
+  m_isRunning = !m_isOver;
   if (war().warId == m_warId) {
     drawTitle();
     drawSales();

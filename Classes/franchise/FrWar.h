@@ -39,7 +39,8 @@ class FrWar : public Popup {
   int m_frames = 0;  // since the last answer
   int m_warId = 0;   // that it shows
   rules::SalesReward m_claimed;
-  bool m_isRunning = false;
+  bool m_isRunning = false;  // until its last sales are known
+  bool m_isOver = false;
   double m_drawnAt = 0;
 };
 

@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "franchise/FrInfo.h"
 #include "franchise/FrWarDetail.h"
+#include "franchise/FrWarInfo.h"
 #include "rules/Clubs.h"
 #include "server/Club.h"
 #include "server/Store.h"
@@ -126,6 +127,19 @@ TEST_F(MeanwhileTest, SomebodyElseStartsTheSalesMission) {
   play("press btnConfirm\nframes 5");
   expectTold("A mission is running already.");
   play("expect layerTimer\nexpect-not btnStart");
+}
+
+// The open window asks by itself what the club has sold.
+TEST_F(MeanwhileTest, SalesGoOnAfterALostAnswer) {
+  begin();
+  play("press btnWar\nframes 10\npress btnStart\nframes 5\npress btnConfirm\nwait layerTimer");
+  restartServer({"cut 7045 x1"});
+  play("frames 1250\nexpect-not btnConfirm");
+  changeClub([](server::Club& club) {
+    for (server::SalesScore& score : club.sales.back().scores) score.sold = {700};
+  });
+  play("frames 1250");
+  EXPECT_GE(m_kelpmoor->userManager->frWarInfo->myCnt.front(), 700);
 }
 
 TEST_F(MeanwhileTest, WhoSoldIsAskedForAgainAfterARefusal) {
