@@ -30,8 +30,9 @@ void PlayerList::followPlayers(FriendManager::Friends players) {
   refresh();
 }
 
+// By their number: the list may have come anew since they were chosen.
 void PlayerList::remove(FriendInfo* player) {
-  std::erase(m_players, player);
+  std::erase_if(m_players, [id = player->userId](const auto& one) { return one->userId == id; });
   refresh();
 }
 

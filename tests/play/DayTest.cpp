@@ -146,6 +146,23 @@ TEST_F(DayPlayTest, OpenScreensTellWhatOthersDo) {
   play("frames 2\nexpect \"777 Likes\"");
 }
 
+TEST_F(DayPlayTest, WhoeverIsDeclinedGoesFromAListThatHasComeAnew) {
+  beginAsRegular();
+  const auto ask = [this](std::int64_t from) {
+    const auto time = static_cast<std::int64_t>(host->clock().now());
+    server::Store(playersFile()).add(server::Deed{.kind = server::ASKED, .from = from, .to = 1, .at = time});
+  };
+  ask(9);
+  auto* requests = openPopup<FriendRequest>();
+  play("frames 20\npress btnDecline\nframes 5");
+  ask(12);
+  stayUntil(host->clock().now() + 3700);
+  play("frames 20");
+  ASSERT_EQ(requests->cellCount(nullptr), 2);
+  play("press btnConfirm\nframes 20");
+  EXPECT_EQ(requests->cellCount(nullptr), 1);
+}
+
 TEST_F(DayPlayTest, AStartCountsWhatYesterdaysQuestsPaid) {
   beginAsRegular({{"questFrom.0", "-9000"}, {"questClaimed.0", "0"}}, 86'400);
   const int shown = player().newCnt.present;
