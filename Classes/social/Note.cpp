@@ -135,20 +135,25 @@ void Note::getNoteList() {
             Wait::ASKING);
 }
 
-// The other tabs when they are looked at.
 void Note::lookAgain() {
   if (m_isAsking) return;
-  for (Page& other : m_pages)
-    if (&other != &page()) other = {};
+  forgetOtherTabs();
   m_comesAnew = true;
   getNoteList();
 }
 
+// They are asked for when they are looked at.
+void Note::forgetOtherTabs() {
+  for (Page& other : m_pages)
+    if (&other != &page()) other = {};
+}
+
+// Whoever reads older notes, or has ticked some, goes on with them.
 void Note::offersChanged() {
   const auto hasNew = [](const TabRow& row) { return player().newCnt.*row.newOnes > 0; };
   if (!isOwn() || std::ranges::none_of(ROWS, hasNew)) return;
   drawCnt();
-  if (!hasTicked()) lookAgain();
+  place() < rowHeight() && !hasTicked() ? lookAgain() : forgetOtherTabs();
 }
 
 void Note::onGetNoteListCompleted(const Request& answered) {

@@ -48,6 +48,7 @@ class Note : public ListScreen, public IShowsOffers {
   void categoryClicked(int tab);
   void InitList(float place);
 
+  void forgetOtherTabs();
   void getNoteList();
   void onGetNoteListCompleted(const Request& answered);
   void seen(double noteId) const;

@@ -113,6 +113,10 @@ TEST_F(NotesTest, GoOnWhereTheListIsPulled) {
   for (int pull = 0; pull < 15; ++pull) pullUp();
   settle();
   EXPECT_EQ(book->cellCount(nullptr), 30);
+  player.newCnt.privateNote = 1;
+  book->offersChanged();
+  settle();
+  EXPECT_EQ(book->cellCount(nullptr), 30) << "the player is reading there";
 }
 
 // In somebody else's book the player deletes only what they have written, and has seen nothing of their own.
