@@ -41,7 +41,7 @@ void MyShop::askNext() {
 }
 
 void MyShop::getNewCnt() {
-  askServer(m_kelpmoor->newsManager->getNewCnt(), statusBar.get(), &StatusBar::drawCnt, Wait::GOING_ON);
+  askServer(m_kelpmoor->newsManager->getNewCnt(), statusBar.get(), &StatusBar::drawCnt, Wait::UNNOTICED);
 }
 
 // --- What was sold meanwhile ---

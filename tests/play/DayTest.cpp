@@ -182,6 +182,17 @@ TEST_F(DayPlayTest, TrashComesAgainAfterAFailure) {
   EXPECT_EQ(ownFloor()->treasureList.size(), 1);
 }
 
+// It brings new badges, which the player hasn't asked for.
+TEST_F(DayPlayTest, ANewLevelIsntSpoiltByALostAnswer) {
+  begin();
+  const int asked = requests("3023");
+  restartServer({"cut 3023"});
+  ownFloor()->addExp(m_kelpmoor->userManager->getNextExp());
+  play("frames 200");
+  EXPECT_GT(requests("3023"), asked);
+  EXPECT_FALSE(m_kelpmoor->m_bExit);
+}
+
 // The windows of the news and of the events stay open for weeks.
 TEST_F(DayPlayTest, OpenNewsAreTodays) {
   begin();
