@@ -116,9 +116,18 @@ bool BoatOrder::setBoatOrderInfo(bool playerWaits) {
   if (playerWaits) {
     askServer(order, this, &BoatOrder::boatLeaving);
   } else {
-    askServer(order, Wait::GOING_ON);
+    askServer(order, this, &BoatOrder::orderTold, Wait::GOING_ON);
   }
   return true;
+}
+
+// After a lost answer nobody knows which order holds.
+void BoatOrder::orderTold(const Request& answer) {
+  if (answer.isLost()) {
+    m_isTold = false;
+  } else if (!answer.isGranted()) {
+    answer.tellFailure();
+  }
 }
 
 void BoatOrder::getBoat() {

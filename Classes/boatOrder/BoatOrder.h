@@ -61,6 +61,7 @@ class BoatOrder : public MapThing, public Upgradable {
   void getBoatOrderInfo(float);
   void visitTold(const Request& answer);
   bool setBoatOrderInfo(bool playerWaits);
+  void orderTold(const Request& answer);
   void boatEntering();
   void boatLeaving();
   void sail();

@@ -123,7 +123,7 @@ TEST_F(StartTest, TheNightsSalesAndTheCalendarOutliveALostAnswer) {
   register1();
   leave();
   now = becomeRegular(playersFile(), 60);
-  for (const char* opcode : {"1075", "1027", "11011", "1035", "1051", "3023"}) {
+  for (const char* opcode : {"1075", "1027", "11011", "1035", "1036", "1051", "3023"}) {
     SCOPED_TRACE(opcode);
     now += 86'400;
     changeRecord(playersFile(), 1, {{"cashierGold1", "50"}});  // from a friend
