@@ -26,9 +26,10 @@ engine::ListCell* FrRequests::makeRow(int index) {
   return engine::create<FrRequestItemInfo>(this, m_applicants.at(index));
 }
 
+// By their number: the list may have come anew since.
 void FrRequests::answered(const FrUserInfo* applicant, bool joined) {
   m_someoneJoined |= joined;
-  std::erase_if(m_applicants, [applicant](const auto& one) { return one.get() == applicant; });
+  std::erase_if(m_applicants, [applicant](const auto& one) { return one->userId == applicant->userId; });
   refreshRequestList();
 }
 

@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "franchise/FrInfo.h"
+#include "franchise/FrRequests.h"
 #include "franchise/FrWarDetail.h"
 #include "franchise/FrWarInfo.h"
 #include "rules/Clubs.h"
@@ -281,6 +282,24 @@ TEST_F(MeanwhileTest, WhoeverHasGoneIsntListedAnyMore) {
     deleteAll(0);
     for (int open = 9; open > 0 && !openPopups().empty(); --open) play("back\nframes 5");
   }
+}
+
+// After a refusal the list comes anew, and the officer may be quicker with the next one.
+TEST_F(MeanwhileTest, AnApplicantWhoIsAnsweredIsListedNoMore) {
+  begin();
+  const std::vector<std::int64_t> guests = server::Store(playersFile()).withoutClub("neighbour");
+  changeClub([&](server::Club& club) {
+    club.applicants = {{.player = guests.at(0)}, {.player = guests.at(1)}};
+  });
+  play(std::string(PAGE) + "\npress btnRequest\nframes 10");
+  m_kelpmoor->tellRefusal("");
+  constexpr int listAnew = 7026;
+  beforeAnswer(listAnew, [this] {
+    pressUnanswered("btnConfirm");
+    pressUnanswered("btnDecline");
+  });
+  play("frames 20");
+  EXPECT_EQ(openedPopup<FrRequests>()->cellCount(nullptr), 1);
 }
 
 TEST_F(MeanwhileTest, ANoteThatHasGoneLeavesTheGuestBook) {
