@@ -123,6 +123,7 @@ class Input {
   Finger* find(long source);
   void leaveEditedBox(Vec2 tap);
   bool isTooFast(Vec2 tap) const;
+  bool isDrag(const Finger& finger) const;
   Node* screenAt(Vec2 position) const;
 
   Host& m_host;

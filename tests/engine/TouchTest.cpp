@@ -356,6 +356,15 @@ const Case CASES[] = {
        t.tap({50, 50}, true);
      },
      "btn1 btn32"},
+    {"SecondTapOfAnUnsteadyHand",
+     [](TouchTest& t) {
+       t.addButton(t.scene, {50, 50});
+       t.on(ButtonEvent::ReleaseInside, [&t](Button*) { t.add("question"); });
+       t.host.input().fingerDown(0, {35, 50}, true);
+       t.up({65, 50});
+       t.tap({65, 50}, true);
+     },
+     "btn1 btn2 btn32"},
     {"QuickTapsOnAButton",
      [](TouchTest& t) {
        t.addButton(t.add("popup"), {50, 50});
@@ -385,6 +394,33 @@ const Case CASES[] = {
        t.tap({50, 50}, true);
      },
      "btn1 btn32 btn1 btn32 question+ question-"},
+    {"QuickTapsOnRowsThatMoveUp",
+     [](TouchTest& t) {
+       Rows* rows = t.addRows(t.add("popup"));
+       t.on(ButtonEvent::ReleaseInside, [rows](Button*) { rows->list->refresh(); });
+       for (int i = 0; i < 2; ++i) t.tap({50, 25}, true);
+     },
+     "row1 cell2 row32 scrolled row1 cell2 row32 scrolled"},
+    {"FlickFromWhereTheLastOneEnded",
+     [](TouchTest& t) {
+       t.addRows(t.add("popup"));
+       for (const float from : {25.0F, 125.0F}) {
+         t.heard.clear();
+         t.host.input().fingerDown(0, {50, from}, true);
+         t.host.input().fingerUp(0, {50, from + 100});
+         t.step();
+       }
+     },
+     "popup+ scrolled popup~ popup- scrolled"},
+    {"DragFromWhereTheLastOneEnded",
+     [](TouchTest& t) {
+       t.addButton(t.scene, {50, 50});
+       t.host.input().fingerDown(0, {50, 50}, true);
+       t.host.input().fingerUp(0, {300, 50});
+       t.host.input().fingerDown(0, {300, 50}, true);
+       t.step();
+     },
+     "btn1 btn8 btn64 map+0"},
     {"RowOfAGlidingList",
      [](TouchTest& t) {
        t.addRows(t.add("popup"));
