@@ -15,6 +15,7 @@ namespace {
 constexpr float GLIDE_FRICTION = 0.85F;  // of the speed is left after a frame
 constexpr float BEYOND_END = 0.5F;       // of a movement happens where there is nothing more to see
 constexpr float SLOWEST_GLIDE = 1;       // units a frame
+constexpr float FASTEST_AIM = 5;         // at which the player still presses what they see
 constexpr float SPRING_BACK_SECONDS = 0.2F;
 constexpr float WHEEL_STEP = 100;  // units a notch
 constexpr float WHEEL_SECONDS = 0.15F;
@@ -274,7 +275,7 @@ void ListView::animate(float seconds) {
 }
 
 bool ListView::isGliding() const {
-  return m_motion == Motion::Gliding && m_speed.length() >= SLOWEST_GLIDE;
+  return m_motion == Motion::Gliding && m_speed.length() > FASTEST_AIM;
 }
 
 void ListView::glide() {

@@ -79,7 +79,7 @@ class ListView : public Node {
   Size viewSize() const { return size(); }
   Size contentSize() const { return m_content; }
   bool isDragged() const { return m_dragged; }
-  // A finger stops it then, and presses nothing in it.
+  // Faster than anybody can aim: a finger stops it then, and presses nothing in it.
   bool isGliding() const;
 
   // Lists hear touches beside the buttons in their cells and swallow none. This also puts the listener back

@@ -285,6 +285,14 @@ TEST_F(ListTest, WhoStopsItTapsNoCell) {
   step(10);
   EXPECT_EQ(list->offset(), glided);
   EXPECT_TRUE(source->inTap) << "no tap was reported";
+
+  // Nobody waits until it has quite come to rest.
+  drag({50, 50}, {50, 350}, 3);
+  lift({50, 350});
+  step(20);
+  const Vec2 slow = list->offset();
+  step();
+  EXPECT_NE(list->offset(), slow);
   drag({50, 50}, {50, 50}, 0);
   lift({50, 50});
   EXPECT_FALSE(source->inTap);
