@@ -242,6 +242,19 @@ TEST_F(FloatingEffectsTest, NewsThatFindsNoRoomComesAfterwards) {
   EXPECT_TRUE(shop->textList.empty());
 }
 
+// A finished upgrade brings experience, and so often a new level.
+TEST_F(FloatingEffectsTest, NewsMakesRoomForANewLevelAndIsToldAgain) {
+  shop->addText(MapNews::CHEF_LEVEL, 3);
+  step(20);
+  const engine::Node* news = find("sprText");
+  ASSERT_TRUE(news && news->isShown());
+  shop->addChild(engine::create<LevelUp>(0), Z_POPUP);
+  step();
+  EXPECT_FALSE(news->isShown());
+  step(60);
+  EXPECT_TRUE(news->isShown());
+}
+
 TEST_F(FloatingEffectsTest, ALevelUpShowsTheNewLevelAndGoes) {
   player.foodBankLevel = 4;
   shop->addChild(engine::create<LevelUp>(2));
