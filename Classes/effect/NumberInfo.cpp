@@ -19,9 +19,9 @@ namespace {
 constexpr int RISE = 80;
 constexpr int RISE_STEP = 2;
 // In the middle of the screen, amounts stay below the news (TextInfo), which often come with them, and below
-// the number on a reward's banner.
+// the number on a reward's banner or of a new level.
 constexpr int HEIGHT_IN_THE_MIDDLE = -20;
-constexpr int LOWER_FOR_A_BANNER = 100;
+constexpr int LOWER_FOR_A_NUMBER = 100;
 constexpr int NEXT_NUMBER = 20;  // frames, in which one has made room for the next
 constexpr int FADE_STEP = 5;
 // Sign and icon leave this much room for each character between them, also for a comma.
@@ -83,7 +83,7 @@ void NumberInfo::drawNumber() {
 void NumberInfo::screenResized() const {
   const engine::Vec2 place{static_cast<float>(m_start.x), static_cast<float>(m_start.y)};
   const engine::Vec2 screen = m_start.onScreen ? place : m_shop->getScreenPos(m_start.x, m_start.y);
-  const int height = m_start.height + m_rise - (m_isLower ? LOWER_FOR_A_BANNER : 0);
+  const int height = m_start.height + m_rise - (m_isLower ? LOWER_FOR_A_NUMBER : 0);
   m_root->setPosition(screen + engine::Vec2{0, static_cast<float>(height)});
 }
 
@@ -92,7 +92,7 @@ void NumberInfo::appear() {
     m_burst->setPosition(static_cast<float>(m_start.x), static_cast<float>(m_start.y));
     map->addChild(m_burst, m_start.z);
   }
-  m_isLower = m_start.height == HEIGHT_IN_THE_MIDDLE && m_shop->hasBanner();
+  m_isLower = m_start.height == HEIGHT_IN_THE_MIDDLE && (m_shop->hasBanner() || isLevelCelebrated(*m_shop));
   screenResized();
   m_shop->addChild(m_root, m_start.z);
   drawAmount();

@@ -41,7 +41,7 @@ class NumberInfo : public engine::Object {
 
   engine::Weak<Shop> m_shop;
   Start m_start;
-  bool m_isLower = false;  // than a banner's number
+  bool m_isLower = false;  // than a number in the middle
   int m_delay = 0;
   int m_rise = 0;  // so far
   int m_opacity = 255;

@@ -7,7 +7,6 @@
 #include "effect/LevelUp.h"
 #include "shop/Notices.h"
 #include "shop/Report.h"
-#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
 bool isHeldBack(int z) {
@@ -22,7 +21,7 @@ bool isCovered(const engine::Node& shown) {
                      [](const auto& node) { return dynamic_cast<const Popup*>(node.get()); });
 }
 
-bool isLevelCelebrated() {
-  return std::ranges::any_of(ownFloor()->children(),
+bool isLevelCelebrated(const engine::Node& scene) {
+  return std::ranges::any_of(scene.children(),
                              [](const auto& child) { return dynamic_cast<const LevelUp*>(child.get()); });
 }

@@ -10,5 +10,5 @@ class Node;
 bool isHeldBack(int z);
 // By a popup or a question that has opened since.
 bool isCovered(const engine::Node& shown);
-// Where the news has its place, which makes room for it.
-bool isLevelCelebrated();
+// In the middle of this scene, where news and amounts make room for it.
+bool isLevelCelebrated(const engine::Node& scene);

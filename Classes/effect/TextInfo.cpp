@@ -74,7 +74,8 @@ void TextInfo::drawLevel(int level) {
 
 void TextInfo::drawText(int slot) {
   const bool isEarly = m_frames == 0 && isHeldBack(Z_POPUP);
-  if (isEarly || slot >= LINES_WITH_ROOM || isCovered(*m_root) || isLevelCelebrated()) return stepAside();
+  if (isEarly || slot >= LINES_WITH_ROOM || isCovered(*m_root) || isLevelCelebrated(*m_shop))
+    return stepAside();
   m_root->setVisible(true);
   m_root->setY(static_cast<float>(2 * Kelpmoor::SCREEN_HEIGHT / 3) + LINE_HEIGHT * static_cast<float>(slot));
   const int faded = m_frames++ - STANDING_FRAMES + 1;

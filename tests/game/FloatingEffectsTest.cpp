@@ -309,6 +309,17 @@ TEST_F(FloatingEffectsTest, AnAmountStaysBelowTheNumberOnItsBanner) {
   EXPECT_GT(frames, 50);
 }
 
+TEST_F(FloatingEffectsTest, AnAmountStaysBelowTheNumberOfANewLevel) {
+  shop->addChild(engine::create<LevelUp>(0), Z_POPUP);
+  NumberInfo::show(shop, rules::REPUTATION, 20);
+  for (int frame = 0; frame < 40; ++frame) {
+    step();
+    const engine::Node* amount = find("layerNumber");
+    ASSERT_TRUE(amount);
+    EXPECT_LT(amount->toScreen({0, 0}).y, static_cast<float>(Kelpmoor::SCREEN_HEIGHT) / 2 - 20);
+  }
+}
+
 TEST_F(FloatingEffectsTest, ABannerWaitsUntilWhatIsToldHasBeenRead) {
   tell("Premium rewards unlocked.");
   shop->showCashup(rules::BOOK, 1);
