@@ -418,10 +418,10 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
     return std::ranges::none_of(usual, [&](std::string_view start) { return line.starts_with(start); });
   }
   // 7105 is a test's own, and a report that was sent again because its answer came too late has been counted.
-  // Other players may meanwhile have no room, or want nobody, and the code of a coupon or an account may be
-  // none: of that the game tells.
+  // Other players may meanwhile have no room, want nobody, or have bought the last of a dish that is thrown
+  // away, and the code of a coupon or an account may be none: of that the game tells.
   virtual std::string usualRefusals() const {
-    return "refused with 710(2|5)|^(1026|11050|2003|2004|70[0-9][0-9]) .*refused with 7103";
+    return "refused with 710(2|5)|^(1026|11050|2003|2004|6039|70[0-9][0-9]) .*refused with 7103";
   }
   // What else the server refused.
   std::string trouble() {
