@@ -46,7 +46,7 @@ class Today : public QtHttpClient {
   std::int64_t m_week;           // of the contests
   int m_level;                   // of the player
   std::optional<int> m_season;   // below 1 between two of them
-  Question m_question = BADGES;  // the start has asked for the others
+  Question m_question = QUESTS;  // the start has asked for what comes before
   bool m_isAsking = false;
   bool m_looksAgain = false;
   bool m_isHomeOld = false;  // since a refusal during the visit

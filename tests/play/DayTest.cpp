@@ -110,6 +110,15 @@ TEST_F(DayPlayTest, TheNewDaysQuestsAreNewUntilTheyAreSeen) {
   play("frames 300\npress btnClose\nframes 5\nexpect-not sprQuestNew");
 }
 
+TEST_F(DayPlayTest, TodaysQuestsAreNewAlsoWhenAnAnswerGotLost) {
+  begin();
+  leave();
+  restartServer({"cut 1051 x1"});
+  now = host->clock().now();
+  startGame();
+  play("wait btnGold 20\nframes 300\nexpect sprQuestNew");
+}
+
 // A contest's prizes are counted at once, and what others do within the hour.
 TEST_F(DayPlayTest, BadgesCountWhatComesDuringTheDay) {
   beginAsRegular();
