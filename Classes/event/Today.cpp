@@ -19,6 +19,7 @@
 #include "network/XmlReader.h"
 #include "news/NewsManager.h"
 #include "present/Attendance.h"
+#include "present/PresentManager.h"
 #include "rules/Results.h"
 #include "rules/Week.h"
 #include "shop/Feature.h"
@@ -224,6 +225,7 @@ void Today::dayBegins() {
 
   // An open calendar has its new stamp already.
   const bool isStamped = player().attendance != m_attended;
+  if (isStamped) m_kelpmoor->presentManager->calendarDueFor = player().userId;
   if (isStamped && !openedPopup<Attendance>() && !m_kelpmoor->notices->has(Notice::CALENDAR))
     m_kelpmoor->notices->add(Notice::CALENDAR, [] { openPopup<Attendance>(); });
 }

@@ -6,6 +6,7 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
+#include "present/PresentManager.h"
 #include "rules/Attendance.h"
 #include "user/UserInfo.h"
 
@@ -41,6 +42,7 @@ void Attendance::drawDays() const {
 
 void Attendance::closeClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
+  m_kelpmoor->presentManager->calendarDueFor = 0;
   close();
 }
 

@@ -12,6 +12,8 @@ class PresentManager : public QtHttpClient {
  public:
   // As the last answer listed them. The mailbox takes out what was claimed.
   std::vector<engine::Ref<PresentInfo>> presents;
+  // Who hasn't closed today's calendar yet. The game may begin anew before, and for the server it was shown.
+  int calendarDueFor = 0;
 
   Request* getPresentList();
   // Claims it. An item has to be in the player's storage by then, because that is sent along.

@@ -7,6 +7,7 @@
 #include "network/Request.h"
 #include "news/NewsManager.h"
 #include "present/Attendance.h"
+#include "present/PresentManager.h"
 #include "shop/Feature.h"
 #include "shop/MyShop.h"
 #include "shop/Report.h"
@@ -60,6 +61,8 @@ void MyShop::gotoReport() {
 // sends it again.
 void MyShop::onSalesReportCompleted(const Request& answered) {
   const engine::Ref<Report> report = std::move(m_report);
+  // Only the first login of a day leaves the check to the game.
+  if (player().attendanceCheck == 0) m_kelpmoor->presentManager->calendarDueFor = player().userId;
   if (!answered.isGranted() && !answered.isLost()) {
     answered.tellFailure();
   } else if (report->hasNews()) {
@@ -94,9 +97,9 @@ void MyShop::gotoTutorial() {
   }
 }
 
-// Only the first login of a day leaves the check to the game.
 void MyShop::gotoAttendance() {
-  if (player().attendanceCheck == 0 && player().attendance >= 1) openPopup<Attendance>();
+  const bool isDue = m_kelpmoor->presentManager->calendarDueFor == player().userId;
+  if (isDue && player().attendance >= 1) openPopup<Attendance>();
 }
 
 // --- The mood of the place ---

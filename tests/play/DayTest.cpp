@@ -267,6 +267,15 @@ TEST_F(DayPlayTest, TheCalendarOpenOverMidnightIsLikeANewOne) {
   EXPECT_EQ(look(), stayed);
 }
 
+// The machine falls asleep after midnight, and in the morning the game begins anew.
+TEST_F(DayPlayTest, TheNightsCalendarIsStillThereInTheMorning) {
+  begin();
+  stayOverMidnight();
+  host->clock().advance(7 * 3600);
+  play("frames 1\nwait labelComment1 20\npress btnConfirm");
+  closeCalendar();
+}
+
 TEST_F(DayPlayTest, TheCalendarWaitsForWhoeverFurnishes) {
   begin();
   ownRestaurant()->enter<Furnishing>();

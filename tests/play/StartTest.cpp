@@ -136,6 +136,17 @@ TEST_F(StartTest, TheNightsSalesAndTheCalendarOutliveALostAnswer) {
   }
 }
 
+// For the server the restaurant has opened by then.
+TEST_F(StartTest, TheCalendarOutlivesALostAnswerAboutTheNightsDishes) {
+  register1();
+  leave();
+  now = becomeRegular(playersFile(), 60) + 86'400;
+  restartServer({"cut 6044 x1"});
+  startGame();
+  play("wait \"Unable to connect\" 20\npress btnConfirm\nwait myShop 20");
+  closeCalendar();
+}
+
 TEST_F(StartTest, TheSecondButtonEndsTheGameWithoutAConnection) {
   stopServer();
   startGame();
