@@ -179,7 +179,7 @@ void FrWar::drawTimer() const {
 
 void FrWar::process() {
   drawSetting();
-  if (war().warId != m_warId) return openAnew();  // the club has begun the next one by itself
+  if (m_isOld || war().warId != m_warId) return openAnew();  // or the club has begun the next one
   if (!m_isRunning) return awaitNext();
   const bool isOver = static_cast<double>(war().endTime) - users().getServerTimeSecs() <= -LAST_REPORTS;
   node("layerTimer")->setVisible(!isOver);

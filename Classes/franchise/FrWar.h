@@ -12,6 +12,8 @@ class FrWar : public Popup {
  public:
   bool init();
   void process() override;
+  // The player may have another role, or have left the club.
+  void lookAgain() override { m_isOld = true; }
 
  private:
   const FrWarInfo& war() const;
@@ -41,6 +43,7 @@ class FrWar : public Popup {
   rules::SalesReward m_claimed;
   bool m_isRunning = false;  // until its last sales are known
   bool m_isOver = false;
+  bool m_isOld = false;
   double m_drawnAt = 0;
 };
 

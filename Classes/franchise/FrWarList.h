@@ -7,6 +7,8 @@ class FrWarList : public ListScreen {
  public:
   bool init();
   void show(engine::Node* over) override;
+  // The player isn't in the club any more.
+  void lookAgain() override { close(); }
   int cellCount(engine::ListView* list) override;
   void showAnswer() { fillList(); }
 

@@ -5,6 +5,7 @@
 #include "franchise/FrRequests.h"
 #include "franchise/FrWarDetail.h"
 #include "franchise/FrWarInfo.h"
+#include "franchise/FrWarList.h"
 #include "rules/Clubs.h"
 #include "server/Club.h"
 #include "server/Store.h"
@@ -251,6 +252,38 @@ TEST_F(MeanwhileTest, ADemotedOfficerIsBackAtTheClubsPage) {
   play(PAGE);
   setOfficer(false);
   play("press btnLevelUp\nframes 5\nexpect-not btnConfirm\nexpect-not btnLevelUp");
+}
+
+TEST_F(MeanwhileTest, ADemotedCeoDoesntSetUpSalesMissions) {
+  begin();
+  play("press btnWar\nframes 10\npress btnStart\nframes 5\npress btnConfirm\nwait layerTimer");
+  play("press btnMissionSetting\nframes 5\npress btnCheck3\nframes 5");
+  changeClub([](server::Club& club) {
+    club.members.front().role = server::MEMBER;
+    club.members.back().role = server::CEO;
+  });
+  play("press btnConfirm\nframes 5");
+  expectTold("Your role in the franchise doesn't allow this.");
+  play("expect layerTimer\nexpect-not btnMissionSetting");
+}
+
+TEST_F(MeanwhileTest, WhoWasRemovedSeesNoPastSalesMissions) {
+  begin();
+  changeClub([this](server::Club& club) {
+    const auto time = static_cast<std::int64_t>(host->clock().now());
+    club.sales.push_back({.id = ++club.runs,
+                          .began = time - 90'000,
+                          .ends = time - 3600,
+                          .endsSoon = true,
+                          .isOver = true,
+                          .scores = {{.player = 1, .sold = {7}}}});
+  });
+  openPopup<FrWarList>();
+  play("frames 10");
+  changeClub([](server::Club& club) { club.members.erase(club.members.begin()); });
+  play("press btnDetail\nframes 10");
+  expectTold("You don't belong to a franchise.");
+  EXPECT_FALSE(openedPopup<FrWarList>());
 }
 
 // Everybody who is listed has deleted their account.
