@@ -7,18 +7,21 @@
 
 namespace server {
 
-// The midnight at which a day of this month begins, in local time. Days and months past the end run on into
-// the next month and year.
-inline std::int64_t midnight(std::tm day) {
-  day.tm_hour = day.tm_min = day.tm_sec = 0;
-  day.tm_isdst = -1;
-  return std::mktime(&day);
-}
-
 inline std::tm localDay(std::time_t now) {
   std::tm day{};
   localtime_r(&now, &day);
   return day;
+}
+
+// The midnight at which a day of this month begins, in local time. Days and months past the end run on into
+// the next month and year.
+inline std::int64_t midnight(std::tm day) {
+  constexpr std::int64_t hour = 3600;
+  day.tm_hour = day.tm_min = day.tm_sec = 0;
+  day.tm_isdst = -1;
+  const std::int64_t time = std::mktime(&day);
+  // Where the clock goes back to midnight, the day has begun at the first of the two.
+  return localDay(time - hour).tm_mday == day.tm_mday ? time - hour : time;
 }
 
 // As players read it.

@@ -3,6 +3,7 @@
 #include "Classes/cipher/Base64.h"
 #include "Fixture.h"
 #include "server/Refusal.h"
+#include "tests/Zone.h"
 
 namespace {
 
@@ -36,6 +37,16 @@ class MailboxServerTest : public ServerTest {
   }
   int claim(Client& client, const std::string& id) { return client.play(907, {{"presentId", id}}).result; }
 };
+
+// In Havana the clock goes back to midnight, and the hour after it comes twice.
+TEST_F(MailboxServerTest, ADayThatBeginsTwiceBringsOnePresent) {
+  const Zone zone("CST5CDT,M3.2.0/0,M11.1.0/1");
+  now = 1'825'561'800;
+  Client client = player();
+  now = now + 60;
+  client.login(client.user());
+  EXPECT_EQ(client.value("attendance"), "1");
+}
 
 TEST_F(MailboxServerTest, FourWeeksBringAPresentAndAFreeDrawADay) {
   Client client = player();
