@@ -44,8 +44,8 @@ void checkFriend(const Exchange& exchange, const Friends& friends, std::int64_t 
 }
 
 // The game knows whether the season's theme runs.
-bool isDressedForSeason(const Player& owner, std::int64_t cashier) {
-  const Records cashiers(owner, "cashierInfo", "ci", "c");
+bool isDressedForSeason(const Player& player, const char* cashierInfo, std::int64_t cashier) {
+  const Records cashiers(player, cashierInfo, "ci", "c");
   return std::ranges::any_of(cashiers.all(), [cashier](pugi::xml_node one) {
     const auto wears = [one](const char* part) { return one.attribute(part).as_llong(); };
     return wears("i") == cashier && rules::costumeSet(wears("b"), wears("h"), wears("a")) >= rules::GHOST_SET;
@@ -55,9 +55,11 @@ bool isDressedForSeason(const Player& owner, std::int64_t cashier) {
 void takeTip(Exchange& exchange, Player& owner) {
   const std::int64_t cashier = exchange.fields.amount("cashierId");
   const std::int64_t training = Premises(owner, 0).level(rules::UPGRADE_CASHIER, cashier);
-  drawAmount(exchange, rules::GOLD,
-             rules::tipFromCashier(static_cast<int>(training)) +
-                 (isDressedForSeason(owner, cashier) ? rules::TIP_IN_SEASONAL_CLOTHES : 0));
+  const bool isDressed = isDressedForSeason(owner, "cashierInfo", cashier) ||
+                         (exchange.player.number("visited") == owner.id() &&
+                          isDressedForSeason(exchange.player, "visitedCashiers", cashier));
+  const int more = isDressed ? rules::TIP_IN_SEASONAL_CLOTHES : 0;
+  drawAmount(exchange, rules::GOLD, rules::tipFromCashier(static_cast<int>(training)) + more);
   fillTill(exchange.game, owner, exchange.fields.amount("gold"));
   exchange.player.earn("done.friendTipCnt", 1);
 }

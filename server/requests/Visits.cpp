@@ -30,9 +30,10 @@ std::string tellFriendship(Exchange& exchange, const Player& owner) {
   const std::int64_t now = exchange.game.now();
   const StandSales stand(exchange.game, owner);
   const std::int64_t dish = stand.dish(now);
-  // A portion is paid as it was offered, even if the dish sells out meanwhile.
+  // What was offered is paid, even if the dish sells out or a cashier changes clothes meanwhile.
   visitor.set("visited", owner.id());
   visitor.set("visitedDish", dish);
+  visitor.set("visitedCashiers", owner.text("cashierInfo"));
   exchange.game.store().save(visitor);
 
   const Friends friends(exchange.game, visitor.id());

@@ -180,9 +180,12 @@ TEST_F(FriendTest, ATillGivesMoreInTheClothesOfASeason) {
   befriend(mina, juno);
   const Values tip = {{"type", "3"}, {"friendId", id(juno)}, {"cashierId", "0"}, {"gold", "1000"}};
   expectNothingFor(mina, {{3010, "a usual till", tip}});
+  const std::string usual = record(juno)["cashierInfo"];
   change(juno,
          {{"cashierInfo", cipher::base64_encode("<ci><c i='0' x='1' b='300' h='0' f='0' a='300'/></ci>")}});
-  EXPECT_EQ(mina.play(3010, tip).result, 0);
+  EXPECT_EQ(visit(mina, id(juno), "cashier"), "1");
+  change(juno, {{"cashierInfo", usual}});
+  EXPECT_EQ(mina.play(3010, tip).result, 0) << "the visitor has seen them";
 }
 
 TEST_F(FriendTest, AnAccountThatIsGoneForGoodLeavesItsFriends) {
