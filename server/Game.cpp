@@ -139,13 +139,11 @@ Game::Game(GameSettings settings)
     : m_settings(withReadableFiles(std::move(settings))),
       m_starter(readStarter(m_settings.folder, "starter")),
       m_cafeStarter(readStarter(m_settings.folder, "starter/cafe")),
-      m_store(m_settings.data),
+      m_store(m_settings.data, Store::AS_ONLY_SERVER),
       m_time({.firstCame = static_cast<double>(m_store.lowest("neighboursSince")),
               .heard = static_cast<double>(
                   std::max(m_store.highest("heardAt"), rules::startOfWeek(m_store.week()))),
-              .daysAhead = m_store.daysAhead()}) {
-  m_store.keepForOneServer();
-}
+              .daysAhead = m_store.daysAhead()}) {}
 
 void Game::readClock() {
   const double clock = m_settings.clock();

@@ -273,13 +273,14 @@ void Store::Close::operator()(sqlite3* database) const {
   sqlite3_close(database);
 }
 
-Store::Store(const std::string& path) {
+Store::Store(const std::string& path, Use use) {
   createForOwner(path);
   sqlite3* database = nullptr;
   const int result = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE, nullptr);
   m_database.reset(database);
   if (result != SQLITE_OK) fail(path, result, sqlite3_errstr(result));
   if (sqlite3_db_readonly(database, "main") == 1) fail(path, SQLITE_READONLY, "");
+  if (use == AS_ONLY_SERVER) keepOthersOut();
   sqlite3_busy_timeout(database, PATIENCE);
   run(SET_UP);
   setUpSearch();
@@ -300,7 +301,7 @@ void Store::setUpSearch() {
   run(commands.c_str());
 }
 
-void Store::keepForOneServer() {
+void Store::keepOthersOut() {
   using Time = std::chrono::steady_clock;
   const auto deadline = Time::now() + std::chrono::milliseconds(PATIENCE);
   const std::string path = sqlite3_db_filename(m_database.get(), "main");

@@ -50,7 +50,10 @@ struct Note {
 // Throws StoreError when the file can't be used.
 class Store {
  public:
-  explicit Store(const std::string& path);
+  enum Use { BESIDE_OTHERS, AS_ONLY_SERVER };
+  // A server knows more than stands here. When another one works with this file, the second throws and leaves
+  // it as it is.
+  explicit Store(const std::string& path, Use use = BESIDE_OTHERS);
 
   // Everything between here and `commit` is on disk together or not at all. Within another one it is a part
   // that is taken back alone.
@@ -67,9 +70,6 @@ class Store {
     bool m_isPart;
     bool m_open = true;
   };
-
-  // A server knows more than stands here. Throws when another one works with this file.
-  void keepForOneServer();
 
   std::int64_t create();
   bool create(std::int64_t number);  // false when somebody has it, or has had it
@@ -154,6 +154,7 @@ class Store {
   struct Close {
     void operator()(sqlite3* database) const;
   };
+  void keepOthersOut();
   void run(const char* command);
   void setUpSearch();
 

@@ -126,9 +126,10 @@ TEST(Files, AStartThatFailsSaysWhyAndLeavesNoPlayers) {
   EXPECT_TRUE(complaint(folder, serverFiles(), other.port()).ends_with("another program listens there"));
   EXPECT_FALSE(std::filesystem::exists(data));
 
-  server::Store players(data);
-  players.keepForOneServer();
+  const server::Store players(data, server::Store::AS_ONLY_SERVER);
+  std::filesystem::resize_file(data, 0);
   EXPECT_EQ(complaint(folder, serverFiles()), data + ": Another program is using it.");
+  EXPECT_EQ(std::filesystem::file_size(data), 0) << "the other one works with what stands there";
   const server::Descriptor file(::open(data.c_str(), O_RDWR | O_CLOEXEC));
   EXPECT_EQ(::flock(file.get(), LOCK_EX | LOCK_NB), 0) << "a network drive takes this for a lock of SQLite's";
 }
