@@ -85,6 +85,17 @@ TEST_F(EarningsTest, ARefusedReportLeavesTheDishes) {
   EXPECT_GE(Cook::worth(), before);
 }
 
+// The server couldn't write for a moment. The tips aren't on any table.
+TEST_F(EarningsTest, AReportThatCouldntBeSavedCountsAfterTheRestart) {
+  play("frames 2000");
+  const double worth = Cook::worth();
+  restartServer({"refuse 1013 7005 x1"});
+  host->enterBackground();
+  host->enterForeground();
+  play("wait \"Refused for a test.\"\npress btnConfirm\nframes 20\nwait myShop 20");
+  EXPECT_GE(Cook::worth(), worth);
+}
+
 // Nobody minimises a closed laptop.
 TEST_F(EarningsTest, AStoppedProgramWasAway) {
   play("frames 100");
