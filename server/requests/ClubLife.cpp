@@ -107,6 +107,7 @@ bool ClubLife::liveUntil(std::int64_t until) {
     hasHappened = true;
   }
   m_now = m_club.livedUntil = until;
+  if (hasHappened) m_game.store().removeLinesBefore(m_club.id, m_now - CHAT_IS_KEPT);
   if (!m_club.missions.empty()) countScores(m_club.missions.back());
   if (!m_club.sales.empty()) countSales(m_club.sales.back());
   return hasHappened;
@@ -182,7 +183,6 @@ void ClubLife::endMission() {
   }
   thankMembers(run);
   speakSoon(talk().topic("result"));
-  m_game.store().removeLinesBefore(m_club.id, m_now - CHAT_IS_KEPT);
   if (m_club.startsMissions) startNextMission();
 }
 

@@ -531,6 +531,15 @@ TEST_F(ClubMissionTest, APlayersClubFillsAndSellsTogether) {
 }
 
 // Whichever of a player's it is, and when others have one, too.
+TEST_F(ClubMissionTest, OldTalkGoesAlsoWithoutMissions) {
+  const std::string club = found(mina, "Night Owls");
+  now = now + 100 * DAY;
+  ask(mina, 7012, {{"frId", club}});
+  const auto lines = server::Store(folder / "players.db").linesAfter(std::stoll(club), 0);
+  ASSERT_FALSE(lines.empty());
+  EXPECT_GT(lines.back().at, now - 93 * DAY);
+}
+
 TEST_F(ClubMissionTest, EveryNewClubFills) {
   std::vector<Client> founders;
   for (const char* name : {"Ara", "Bora", "Chan", "Dara", "Eunha"}) founders.push_back(member(name));
