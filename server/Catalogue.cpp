@@ -24,6 +24,7 @@ struct KnownFile {
   std::filesystem::file_time_type changed;
   std::unique_ptr<const pugi::xml_document> document;
   std::unique_ptr<const pugi::xml_document> former;  // the request may still read it
+  std::string slip;                                  // why the file as it is now can't take its place
 };
 
 struct KnownFiles {
@@ -68,19 +69,20 @@ const pugi::xml_document& dataFile(const GameSettings& settings, std::string_vie
   KnownFile& known = settings.files->byName[std::string(file)];
   if (known.document && isOfCatalogue(file)) return *known.document;
   const std::string& folder = isOfCatalogue(file) ? settings.assets : settings.folder;
-  // One that somebody has moved away counts as changed once.
-  std::error_code missing;
+  std::error_code missing;  // somebody has moved it away
   const auto changed = std::filesystem::last_write_time(folder + "/" + std::string(file), missing);
   if (known.document && known.changed == changed) return *known.document;
   try {
     auto document = std::make_unique<pugi::xml_document>(loadFile(folder, std::string(file)));
     known.former = std::exchange(known.document, std::move(document));
+    known.changed = changed;
+    known.slip.clear();
   } catch (const std::runtime_error& slip) {
     if (!known.document) throw;
-    // Somebody is still writing, and others play meanwhile.
-    std::clog << slip.what() << "; the server goes on with what stood there before" << std::endl;
+    // Somebody is still writing, perhaps in another file that this one needs, and others play meanwhile.
+    if (std::exchange(known.slip, slip.what()) != slip.what())
+      std::clog << slip.what() << "; the server goes on with what stood there before" << std::endl;
   }
-  known.changed = changed;
   return *known.document;
 }
 

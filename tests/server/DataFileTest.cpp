@@ -200,6 +200,21 @@ TEST_F(DataFileTest, FilesThatAreMovedAwayMeanwhileStopNobody) {
   EXPECT_NO_THROW(player("Juno"));
 }
 
+// Somebody plays after the first of two changes that belong together.
+TEST_F(DataFileTest, ANeighbourMovesOnceTheirNewRoomIsThere) {
+  for (const char* name : {"neighbours.xml", "rooms.xml"}) {
+    const fs::path file = fs::path(serverFolder) / "neighbours" / name;
+    std::string text = read(file);
+    for (const auto& [from, to] : {std::pair("\"nook\"", "\"cubby\""), std::pair("\"Otto\"", "\"Ottilie\"")})
+      if (const std::size_t at = text.find(from); at != text.npos) text.replace(at, std::strlen(from), to);
+    std::ofstream(file) << text;
+    now = now + 60;
+    client.login(client.user());
+  }
+  server::Store store(folder / "players.db");
+  EXPECT_EQ(store.value(store.playersBy("neighbour").at("2"), "nickName2"), "Ottilie");
+}
+
 // The server starts with none of these, and says where it is.
 TEST_F(DataFileTest, ASlipIsNamed) {
   const struct {
