@@ -113,10 +113,13 @@ class Ended : public engine::Application {
 TEST_F(ProgramTest, WhateverEndsItFromOutsideLetsItSave) {
   for (const int signal : {SIGINT, SIGTERM, SIGHUP, SIGPIPE}) {
     SCOPED_TRACE(strsignal(signal));
+    // nohup and the background of a script have some ignored, and the program would go on for ever.
+    void (*const before)(int) = std::signal(signal, SIG_DFL);
     int saved = 0;
     const Game game{[&] { return std::make_unique<Ended>(signal, &saved); }, {}};
     EXPECT_EQ(run({"--server", NOBODY, "--headless", "--profile", folder.path}, game), 0);
     EXPECT_EQ(saved, 1);
+    std::signal(signal, before);
   }
 }
 
