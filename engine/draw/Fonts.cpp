@@ -24,6 +24,8 @@ struct FontFile {
 constexpr FontFile MAIN{"NanumSquareRoundB.ttf", "fonts-nanum"};
 constexpr FontFile SPARE{"DejaVuSans.ttf", "fonts-dejavu-core"};
 constexpr int RULER_SIZE = 1000;
+// More than all texts of one window have. Each is an open file, of which a program may have about a thousand.
+constexpr std::size_t MOST_SIZES = 50;
 constexpr char32_t UNKNOWN = 0xFFFD;
 
 std::string findFont(std::string_view name) {
@@ -120,6 +122,8 @@ struct Fonts::Family {
   bool has(char32_t character) const { return ruler.font && TTF_GlyphIsProvided32(ruler.font, character); }
   TTF_Font* sized(float pixelSize) {
     const int resolution = std::max(1, static_cast<int>(std::lround(pixelSize * 72)));
+    // Whoever pulls at the window's edge needs others in each frame.
+    if (sizes.size() == MOST_SIZES && !sizes.contains(resolution)) sizes.clear();
     std::unique_ptr<Face>& face = sizes[resolution];
     // This hinting lets widths grow evenly with the size, as they were measured.
     if (!face) face = std::make_unique<Face>(path, 1, resolution, TTF_HINTING_LIGHT_SUBPIXEL);

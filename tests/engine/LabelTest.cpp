@@ -1,5 +1,7 @@
 #include "engine/node/Label.h"
 
+#include <filesystem>
+#include <iterator>
 #include <set>
 
 #include "engine/draw/Fonts.h"
@@ -103,6 +105,14 @@ TEST_F(LabelTest, EveryLatinLetterHasAShapeOfItsOwn) {
     shapes.insert(drawn->pixels().data);
   }
   EXPECT_EQ(shapes.size(), letters.size());
+}
+
+TEST_F(LabelTest, AWindowOfManySizesDoesntRunOutOfFiles) {
+  const auto lines = host.fonts().breakLines("Renée와", 20);
+  for (int size = 200; size < 800; ++size)
+    ASSERT_TRUE(host.fonts().draw(lines, static_cast<float>(size) / 10, 0));
+  const std::filesystem::directory_iterator openFiles("/proc/self/fd");
+  EXPECT_LT(std::distance(openFiles, {}), 200);
 }
 
 }  // namespace
