@@ -1,5 +1,6 @@
 #include "franchise/FrMissionDetail.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "Kelpmoor.h"
@@ -103,6 +104,10 @@ void FrMissionDetail::membersKnown() {
 void FrMissionDetail::showAnswer() {
   const FrMissionManager& told = *m_kelpmoor->frMissionManager;
   m_mission->joinCnt = told.joinCnt;
+  // They may have scored since the list of missions was read.
+  int score = 0;
+  for (const auto& member : told.userList) score += member->score;
+  m_mission->score = std::max(m_mission->score, score);
   showParticipants(told.userList);
 }
 

@@ -47,6 +47,7 @@ bool FrMissionItem::init(FrMissionInfo* mission) {
 
 void FrMissionItem::drawState() {
   m_isRunning = m_mission->isRunning();
+  m_shownScore = m_mission->score;
   const bool canStart = !m_isRunning && m_mission->no == server().nextMissionNo && club().isOfficer();
   const bool hasEnded = !m_isRunning && !canStart && m_mission->missionId >= 1;
   const int level = m_mission->getLevel();
@@ -91,8 +92,9 @@ void FrMissionItem::drawReward() const {
 }
 
 void FrMissionItem::process() {
-  if (m_isRunning)
-    drawTimer(static_cast<double>(m_mission->creTime), static_cast<double>(m_mission->endTime));
+  if (!m_isRunning) return;
+  drawTimer(static_cast<double>(m_mission->creTime), static_cast<double>(m_mission->endTime));
+  if (m_shownScore != m_mission->score) drawState();  // the details know more
 }
 
 void FrMissionItem::detailClicked(engine::Object* sender, engine::ButtonEvent event) {

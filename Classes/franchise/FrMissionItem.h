@@ -25,4 +25,5 @@ class FrMissionItem : public ListRow {
 
   engine::Ref<FrMissionInfo> m_mission;
   bool m_isRunning = false;
+  int m_shownScore = 0;
 };

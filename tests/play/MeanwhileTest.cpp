@@ -118,6 +118,20 @@ TEST_F(MeanwhileTest, AnotherMissionRuns) {
   play("expect \"Score: 7 / 20\"\nexpect-not \"Score: 0 / 20\"");
 }
 
+// In its details and, behind them, in the list.
+TEST_F(MeanwhileTest, AMembersScoreCountsInTheMissionAtOnce) {
+  begin();
+  const auto score = [this](std::int64_t points) {
+    changeClub([&](server::Club& club) { club.missions.back().scores = {{.player = 1, .score = points}}; });
+  };
+  play(std::string(PAGE) +
+       "\npress btnMission\nframes 5\npress btnStart\nframes 5\npress btnConfirm\nframes 5\nback\nframes 5");
+  score(7);
+  play("press btnMission\nwait \"Score: 7 / 20\"");
+  score(9);
+  play("press btnDetail\nwait btnVisit\nexpect \"Score: 9\"\nback\nframes 5\nexpect \"Score: 9 / 20\"");
+}
+
 TEST_F(MeanwhileTest, SomebodyElseStartsTheSalesMission) {
   begin();
   play("press btnWar\nframes 10\npress btnStart\nframes 5");
