@@ -40,13 +40,6 @@ class RandomNewcomer : public virtual RandomPlayer {
     goOn();
   }
 
-  // Who was asked for friendship agrees meanwhile, which the next start tells.
-  std::map<std::string, std::string> belongings() const override {
-    std::map<std::string, std::string> all = RandomPlayer::belongings();
-    all.erase("friendCnt");
-    return all;
-  }
-
   void learn() {
     while (isTaught() && !HasFatalFailure()) {
       for (int deeds = draw(setting("ACTIONS", 12)); deeds > 0 && isTaught(); --deeds) wander();

@@ -361,9 +361,11 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
   // --- What the player has ---
 
   virtual std::map<std::string, std::string> belongings() const {
-    static const std::set<std::string> passing{"duration",    "loginCnt",      "treasureTime",
-                                               "treasureCnt", "petTime",       "attendanceCheck",
-                                               "lastEventId", "changeNameTime"};
+    static const std::set<std::string> passing{"duration",     "loginCnt",
+                                               "treasureTime", "treasureCnt",
+                                               "petTime",      "attendanceCheck",
+                                               "lastEventId",  "changeNameTime",
+                                               "friendCnt"};  // whoever was asked may have agreed
     std::map<std::string, std::string> all = host->application()->state();
     // An emblem that wasn't confirmed stays here.
     const auto& [background, emblem] = player().savedLogo;
