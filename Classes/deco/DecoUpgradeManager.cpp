@@ -19,14 +19,12 @@ Request* DecoUpgradeManager::decoUpgrade(const ItemInfo& item, int grade, int co
   } else {
     fields.add("specialPoint", player.getSpecialPoint());
   }
-  return sendSigned(
-      14016,
-      fields.counted(14016)
-          .add("category", item.kind.group)
-          .add("subCategory", item.kind.category)
-          .add("itemId", item.itemId)
-          .add("grade", grade)
-          .add("cnt", count)
-          .add("price", price)
-          .state("decoInfo", m_kelpmoor->shopInfoManager->decoInfoToXml2(own.shown())));
+  return sendSigned(14016, fields.counted(14016)
+                               .add("category", item.kind.group)
+                               .add("subCategory", item.kind.category)
+                               .add("itemId", item.itemId)
+                               .add("grade", grade)
+                               .add("cnt", count)
+                               .add("price", price)
+                               .state("decoInfo", m_kelpmoor->shopInfoManager->decoInfoToXml2(own.shown())));
 }

@@ -21,19 +21,17 @@ Request* UserManager::expandShop(int floor, int gold, int cash, int diamond, int
   if (userInfo->storageCnt.at(floor) >= 1 && enlarged) {
     userInfo->sizeIndex.at(floor) = enlarged->sizeH + enlarged->sizeV;
   }
-  return sendSigned(
-      1205,
-      RequestFields()
-          .user()
-          .add("floor", floor)
-          .add("gold", gold)
-          .add("cash", cash)
-          .add("diamond", diamond)
-          .add("exp", exp)
-          .add("index", index)
-          .add("specialPoint", specialPoint)
-          .add("storageIndex", userInfo->storageIndex.at(floor))
-          .state("decoInfo", m_kelpmoor->shopInfoManager->decoInfoToXml2(own.shown())));
+  return sendSigned(1205, RequestFields()
+                              .user()
+                              .add("floor", floor)
+                              .add("gold", gold)
+                              .add("cash", cash)
+                              .add("diamond", diamond)
+                              .add("exp", exp)
+                              .add("index", index)
+                              .add("specialPoint", specialPoint)
+                              .add("storageIndex", userInfo->storageIndex.at(floor))
+                              .state("decoInfo", m_kelpmoor->shopInfoManager->decoInfoToXml2(own.shown())));
 }
 
 Request* UserManager::updateStorage(int gold, InteriorInfo* sold) {

@@ -91,9 +91,9 @@ TEST_F(CatalogueDataTest, EveryIngredientIsNeeded) {
   for (int shelf = 0; shelf < 5; ++shelf) {
     for (int i = 0; const IngredientInfo* ingredient = catalogue.getIngredientInfo(shelf, i); ++i) {
       const auto needs = [&](const auto& recipe) { return recipe->checkIngredient(shelf, i); };
-      EXPECT_TRUE(std::ranges::any_of(
-          books, [&](const auto& book) { return std::ranges::any_of(book->recipes, needs); }))
-          << ingredient->name2;
+      EXPECT_TRUE(std::ranges::any_of(books, [&](const auto& book) {
+        return std::ranges::any_of(book->recipes, needs);
+      })) << ingredient->name2;
     }
   }
 }

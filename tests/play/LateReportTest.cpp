@@ -6,8 +6,8 @@
 
 namespace {
 
-// The power fails while a report is under way. The server hears of it at the next start, when what it tells of
-// isn't possible any more.
+// The power fails while a report is under way. The server hears of it at the next start, when what it tells
+// of isn't possible any more.
 class LateReportTest : public PlayTest {
  protected:
   void come(std::map<std::string, std::string> record, double when) {
@@ -47,15 +47,22 @@ TEST_F(LateReportTest, TheBoatHasLeft) {
                                                    {"boatCnt" + row, "100"},
                                                    {"boatStatus" + row, "0"}});
   come(visit, when);
-  play("frames 6000\ndrag 300 300 700 600 10\ndrag 500 200 500 600 10\ndrag 800 150 800 650 10\nframes 30\n"
-       "press btnBoat\nframes 5\npress btnBox11\nframes 3");
+  play(
+      "frames 6000\ndrag 300 300 700 600 10\ndrag 500 200 500 600 10\ndrag 800 150 800 650 10\nframes 30\n"
+      "press btnBoat\nframes 5\npress btnBox11\nframes 3");
   expectKept("press btnLoad\nframes 60");
 }
 
 TEST_F(LateReportTest, TheBikesEventIsOver) {
   constexpr double event = 1'805'457'600;
-  come({{"bikeGold", "0"}, {"bikeTime", "0"}, {"bikeWhere", "1"}, {"bikeChefId1", "0"}, {"bikeFoodId1", "1"},
-        {"bikeFoodCnt1", "20"}, {"bikeFoodCnt2", "0"}, {"bikeFoodCnt3", "0"}},
+  come({{"bikeGold", "0"},
+        {"bikeTime", "0"},
+        {"bikeWhere", "1"},
+        {"bikeChefId1", "0"},
+        {"bikeFoodId1", "1"},
+        {"bikeFoodCnt1", "20"},
+        {"bikeFoodCnt2", "0"},
+        {"bikeFoodCnt3", "0"}},
        event);
   play("frames 600\npinch 540 428 600 60\nframes 10\npress btnBike\nframes 10");
   expectKept("press btnConfirm\nframes 60");

@@ -133,7 +133,8 @@ TEST_F(ContestTest, AWeekEndsOnceAlsoIfTheServerStartsAgain) {
   EXPECT_EQ(placeOf(mina, contest(mina, rules::CLEANING_CONTEST, false)), 0);
 }
 
-// The machine's clock was nine hours ahead when it started; somebody has only looked whether the server is there.
+// The machine's clock was nine hours ahead when it started; somebody has only looked whether the server is
+// there.
 TEST_F(ContestTest, AClockThatWasAheadPaysNoPrizeTwice) {
   now = MONDAY + HOUR;
   Client mina = player("Mina");
