@@ -390,7 +390,7 @@ const Case CASES[] = {
        t.on(ButtonEvent::ReleaseInside, [&t](Button*) { t.add("question"); });
        t.tap({50, 50}, true);
        t.tap({50, 50}, true);
-       t.step(5);
+       t.step(4);  // since it came, and not since the tap that nobody heard
        t.tap({50, 50}, true);
      },
      "btn1 btn32 btn1 btn32 question+ question-"},
