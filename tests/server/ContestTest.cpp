@@ -116,6 +116,16 @@ TEST_F(ContestTest, WhoStaysAwayForWeeksHasEachPrizeOnce) {
   EXPECT_EQ(prizes(mina, "gold").size(), 1U);
 }
 
+TEST_F(ContestTest, WhoHasDeletedTheirAccountTakesNobodysPlace) {
+  now = MONDAY + WEEK - HOUR;
+  Client mina = player("Mina"), juno = player("Juno");
+  change(mina, {{"weeklyTreasureCnt", "9999"}, {"deletedAt", std::to_string(static_cast<long>(now))}});
+  change(juno, {{"weeklyTreasureCnt", "9998"}});
+  now = MONDAY + WEEK;
+  EXPECT_EQ(placeOf(juno, contest(juno, rules::CLEANING_CONTEST, true)), 1);
+  EXPECT_EQ(prizes(juno, "gold"), std::vector<std::string>{"1000000"});
+}
+
 // Somebody only looks whether the server is there, before any player comes.
 TEST_F(ContestTest, AWeekEndsOnceAlsoIfTheServerStartsAgain) {
   now = MONDAY + HOUR;
