@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "Kelpmoor.h"
+#include "boatOrder/BoatOrderManager.h"
 #include "common/Option.h"
 #include "common/QtUtil.h"
 #include "engine/system/Desktop.h"
@@ -132,6 +133,8 @@ TEST_F(StartTest, TheNightsSalesAndTheCalendarOutliveALostAnswer) {
     if (tryToPlay("wait labelComment1 3")) play("press btnConfirm\nwait labelComment1 20");
     play("press btnConfirm");
     closeCalendar();
+    play("frames 100");
+    EXPECT_GT(m_kelpmoor->boatOrderManager->visit.arrivalTime, 0) << "the boat comes no more";
     leave();
   }
 }
