@@ -285,6 +285,11 @@ TEST_F(PhotoTest, OnlyTheOwnerSendsOneAndOnlyAPicture) {
   EXPECT_EQ(client.value("photo"), "1");
   change(client, {{"level", "10"}});
   EXPECT_EQ(send(id, client.session(), picture), 200) << "whoever has one may change it";
+
+  change(client, {{"deletedAt", std::to_string(static_cast<long>(now))}});
+  now = now + 86'400;
+  player("Juno").play(1079, {});
+  EXPECT_EQ(photo(id).status, 404) << "nobody can have the account back any more";
 }
 
 TEST_F(ServerTest, NewLoginEndsTheOldSession) {
