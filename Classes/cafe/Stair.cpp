@@ -121,11 +121,12 @@ void Stair::offerRepair() {
   }
   m_kelpmoor->qtUtil->playEffect("pop_out");
   tell(tr(
-      "디저트 카페 오픈\n\n계단을 수리하려면 100 레벨 이상이어야 하고 매장 크기가 13x13 이상이어야 합니다.\n"
+      "디저트 카페 오픈\n\n계단을 수리하려면 {} 레벨 이상이어야 하고 매장 크기가 {}x{} 이상이어야 합니다.\n"
       "현재 레벨은 {} 이고 매장 크기는 {}x{} 입니다.",
-      "Dessert Cafe Open\n\nYour shop level must be at least 100 and the shop size must be at least 13x13 "
+      "Dessert Cafe Open\n\nYour shop level must be at least {} and the shop size must be at least {}x{} "
       "to repair the stairs.\nYour current shop level is {} and the shop size is {}x{}.",
-      level, m_shop->sizeH, m_shop->sizeV));
+      rules::LEVEL_FOR_STAIR, rules::SIZE_FOR_STAIR, rules::SIZE_FOR_STAIR, level, m_shop->sizeH,
+      m_shop->sizeV));
 }
 
 // --- Its repair ---

@@ -99,18 +99,19 @@ void CarOrder::vehicleClicked() {
   if (upgradeLevel > 0 || isOpen()) return RoadVehicle::vehicleClicked();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const Shop* cafe = shop()->cafe();
-  const char* text = nullptr;
+  std::string text;
   if (!cafe) {
     text = tr("먼저 2층 계단을 수리하세요.", "You need to repair the stairs to the 2nd floor first.");
   } else if (shop()->restaurant->cafeRecord().bestScore >= rules::SCORE_FOR_CAR) {
-    text = tr("2층 디저트 카페 요리사가 3명 이상 있어야 합니다.",
-              "You need to have at least 3 chefs on the 2nd floor.");
+    text = tr("2층 디저트 카페 요리사가 {}명 이상 있어야 합니다.",
+              "You need to have at least {} chefs on the 2nd floor.", rules::CHEFS_FOR_CAR);
   } else if (hasChefs(cafe)) {
     text =
         tr("2층 디저트 카페 실버 등급이 필요합니다.", "You need to get the silver grade on the 2nd floor.");
   } else {
-    text = tr("2층 디저트 카페 실버 등급을 얻고\n요리사가 3명 이상 있어야 합니다.",
-              "You need to get the silver grade and have at least 3 chefs on the 2nd floor.");
+    text = tr("2층 디저트 카페 실버 등급을 얻고\n요리사가 {}명 이상 있어야 합니다.",
+              "You need to get the silver grade and have at least {} chefs on the 2nd floor.",
+              rules::CHEFS_FOR_CAR);
   }
   tell(tr("디저트 카페 전기차\n\n{}", "Dessert Cafe Electric Car\n\n{}", text));
 }

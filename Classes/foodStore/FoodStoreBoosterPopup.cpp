@@ -6,6 +6,7 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "network/Request.h"
+#include "rules/Ingredients.h"
 #include "user/Payment.h"
 
 using Booster = FoodStoreManager::Booster;
@@ -31,8 +32,8 @@ void FoodStoreBoosterPopup::setStatus() {
   const bool runs = m_shown == Booster::RUNNING;
   label("labelDesc")
       ->setText(runs ? tr("부스터 사용중입니다.", "Booster in progress.")
-                     : tr("15분 동안 식재료 상점 재고가 무제한이 됩니다.",
-                          "Food store has unlimited stock for 15 minutes."));
+                     : tr("{}분 동안 식재료 상점 재고가 무제한이 됩니다.",
+                          "Food store has unlimited stock for {} minute{s}.", rules::BOOSTER_SECONDS / 60));
   label("labelConfirm")->setText(runs ? tr("확인", "Confirm") : tr("부스터 시작", "Start Booster"));
   node("sprTimer")->setVisible(m_shown != Booster::READY);
   node("sprDiamond")->setVisible(m_shown == Booster::WAITING);

@@ -27,9 +27,9 @@ void FrChangeName::confirmClicked() {
   if (m_newName == m_kelpmoor->userManager->frInfo->name)
     return tell(tr("새로운 프랜차이즈 이름을 입력하세요.", "Enter a new franchise name."));
   buy({.price = {{rules::GOLD, rules::CLUB_RENAME_PRICE}},
-       .question =
-           tr("이름을 '{}'{으로}\n바꾸는데 1,000,000 골드가 소모됩니다.",
-              "Do you want to change your franchise name to '{}'?\nIt costs 1,000,000 Gold.", m_newName),
+       .question = tr("이름을 '{}'{으로}\n바꾸는데 {} 골드가 소모됩니다.",
+                      "Do you want to change your franchise name to '{}'?\nIt costs {} Gold.", m_newName,
+                      rules::CLUB_RENAME_PRICE),
        .request = [name = m_newName] { return m_kelpmoor->frManager->changeName(name); }},
       this, &FrChangeName::onFrChangeNameCompleted);
 }

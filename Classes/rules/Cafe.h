@@ -7,8 +7,9 @@
 namespace rules {
 
 // Who may have the stair to the dessert cafe repaired.
+inline constexpr int LEVEL_FOR_STAIR = 100, SIZE_FOR_STAIR = 13;
 constexpr bool canRepairStair(std::int64_t level, std::int64_t columns, std::int64_t rows) {
-  return level >= 100 && columns >= 13 && rows >= 13;
+  return level >= LEVEL_FOR_STAIR && columns >= SIZE_FOR_STAIR && rows >= SIZE_FOR_STAIR;
 }
 inline constexpr LevelPrice STAIR_PRICES[] = {{.gold = 25'000'000, .minutes = 3 * 24 * 60, .exp = 1732}};
 

@@ -24,7 +24,8 @@ void ChangeName::confirmClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   m_newName = QtUtil::trim(find<engine::EditBox>("editName")->text());
   if (QtUtil::utf8_strlen(m_newName) < rules::SHORTEST_NAME)
-    return tell(tr("매니저 이름을 2글자 이상 입력하세요.", "Manager name must be at least 2 characters."));
+    return tell(tr("매니저 이름을 {}글자 이상 입력하세요.", "Manager name must be at least {} characters.",
+                   rules::SHORTEST_NAME));
   if (m_newName == player().nickName)
     return tell(tr("새로운 매니저 이름을 입력하세요.", "Enter a new manager name."));
   buy({.price = {{rules::VIRORU, rules::PRICE_OF_NAME}},

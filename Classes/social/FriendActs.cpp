@@ -90,13 +90,13 @@ void FriendActs::drawLike() const {
 bool FriendActs::canLike(const char* korean, const char* english) const {
   if (m_owner->like == 0) return false;
   if (player().socialLevel >= rules::LIKES_FROM_SOCIAL_LEVEL) return true;
-  tell(tr(korean, english));
+  tell(tr(korean, english, rules::LIKES_FROM_SOCIAL_LEVEL));
   return false;
 }
 
 void FriendActs::likeClicked() {
-  if (likesLeft() == 0 || !canLike("좋아요는 소셜 레벨 3부터 할 수 있습니다.",
-                                   "Your social level must be at least 3 to give 'Like'."))
+  if (likesLeft() == 0 || !canLike("좋아요는 소셜 레벨 {}부터 할 수 있습니다.",
+                                   "Your social level must be at least {} to give 'Like'."))
     return;
   const int quest = m_kelpmoor->dailyQuestManager->getQuestId(QUEST_LIKE);
   askServer(m_kelpmoor->friendManager->likePress(m_owner->userId, quest), this,
@@ -113,8 +113,8 @@ void FriendActs::onLikePressCompleted(const Request& answered) {
 }
 
 void FriendActs::likeWithCashClicked() {
-  if (!canLike("좋아요는 소셜 레벨 3부터 누를 수 있습니다.",
-               "Your social level must be at least 3 to tap on 'Like'."))
+  if (!canLike("좋아요는 소셜 레벨 {}부터 누를 수 있습니다.",
+               "Your social level must be at least {} to tap on 'Like'."))
     return;
   buy({.price = {{rules::VIRORU, rules::LIKE_PRICE}},
        .question = tr("{}가리비를 사용해서 좋아요를 누르시겠어요?",

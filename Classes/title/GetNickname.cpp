@@ -29,7 +29,8 @@ void GetNickname::confirmClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const std::string name = QtUtil::trim(find<engine::EditBox>("editName")->text());
   if (QtUtil::utf8_strlen(name) < rules::SHORTEST_FIRST_NAME)
-    return tell(tr("매니저 이름을 3글자 이상 입력하세요.", "Manager name must be at least 3 characters."));
+    return tell(tr("매니저 이름을 {}글자 이상 입력하세요.", "Manager name must be at least {} characters.",
+                   rules::SHORTEST_FIRST_NAME));
   player().nickName = name;
   askPlayer(tr("{} 매니저로\n가입하시겠어요?", "Do you want to register {}\nas your manager name?", name),
             this, &GetNickname::registerUser);
