@@ -113,10 +113,15 @@ class ScreensTest : public PlayTest {
   void look(Screens::Place place) {
     // SCREENS=Parts looks only at those with that in their names.
     const char* wanted = std::getenv("SCREENS");
+    const double opened = host->clock().now();
+    double latest = opened;
     for (const Screens::Screen& screen : Screens::of(place)) {
       if (wanted && std::string_view(screen.name).find(wanted) == std::string_view::npos) continue;
       SCOPED_TRACE(screen.name);
       const engine::LogLines log;
+      // Each as if it were the only one: a new screen changes nothing in those behind it.
+      host->clock().set(opened);
+      host->random().seed(1);
       forgetEarnings();
       Seen seen;
       seen.update();
@@ -135,7 +140,9 @@ class ScreensTest : public PlayTest {
       if (wanted) m_page.add(screen.name, *host);
       m_told += "# " + std::string(screen.name) + "\n" + seen.update(false) + "\n";
       leave();
+      latest = std::max(latest, host->clock().now());
     }
+    host->clock().set(latest);  // the server's time doesn't go back, and would stand still for the next game
   }
 
   // Some screens show things that the server hasn't given, and it would refuse what guests paid for them.
