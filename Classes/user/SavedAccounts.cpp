@@ -130,7 +130,9 @@ void change(engine::Settings& settings, Owner owner, const char* whose, const st
   const std::string before = settings.getText(whose);
   if (before == next) return;
   for (const std::string& line : linesOf(owner)) {
-    put(settings, kept(line, before), settings.getText(line));
+    const std::string value = settings.getText(line);
+    // A restaurant's missing line says the same. Else each account that was ever deleted would leave thirty.
+    put(settings, kept(line, before), owner == Owner::RESTAURANT && value == "0" ? "" : value);
     put(settings, line, settings.getText(kept(line, next)));
     settings.remove(kept(line, next));
   }

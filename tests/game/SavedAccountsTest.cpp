@@ -1,6 +1,8 @@
 #include "user/SavedAccounts.h"
 
+#include <algorithm>
 #include <fstream>
+#include <iterator>
 
 #include "Kelpmoor.h"
 #include "cipher/Signature.h"
@@ -135,6 +137,23 @@ TEST_F(SavedAccountsTest, WhoHasLeftAnAccountDoesNotComeIntoTheOneBesideIt) {
   }
   EXPECT_EQ(visit(OWN, DRAWN), Numbers());
   EXPECT_EQ(visit(OWN), Numbers{DRAWN}) << "signed in again";
+}
+
+TEST_F(SavedAccountsTest, ADeletedAccountLeavesNoMoreThanItsNumberAndThatItIsGone) {
+  const auto lines = [this] {
+    std::ifstream file(folder.path + "settings");
+    return std::ranges::count(std::string(std::istreambuf_iterator<char>(file), {}), '\n');
+  };
+  std::ptrdiff_t before = 0;
+  for (const int account : {DRAWN_TOO, DRAWN, DRAWN + 1}) {
+    before = lines();
+    start(OWN, [account] {
+      SavedAccounts().keep(account);
+      SavedAccounts().forget();
+      m_kelpmoor->option->deleteOption();
+    });
+  }
+  EXPECT_EQ(lines() - before, 2);
 }
 
 // Other files have a player of that number, too.
