@@ -133,6 +133,14 @@ void count(Player& player, const Fields& fields) {
   player.set("updateCnt", number);
 }
 
+// An open game asks for its club's chat every five seconds. That its player is still there is written down
+// once a minute, or the disk would have no rest.
+bool isWorthSaving(const Player& player, std::int64_t heardBefore) {
+  constexpr std::int64_t minute = 60;
+  const auto isTime = [](const std::string& name) { return name == "heardAt" || name == "seenAt"; };
+  return player.number("heardAt") >= heardBefore + minute || !std::ranges::all_of(player.changed(), isTime);
+}
+
 }  // namespace
 
 Game::Game(GameSettings settings)
@@ -253,10 +261,12 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   }
 
   Player player;
+  std::int64_t heardBefore = 0;
   if (row.proof >= Proof::Session) {
     forgetDeletedAccount(*this);
     player = m_store.load(fields.amount("userId"));
     checkSession(player, fields);
+    heardBefore = player.number("heardAt");
     if (!isOut(fields)) followRestaurant(player, *this, request);
     beginWeek(player, *this);
     player.set("heardAt", now());
@@ -287,7 +297,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   attempt([&] { followClub(exchange, before); });
   followSeason(exchange, before);
   followContests(exchange, before);
-  if (player.id() != 0) m_store.save(player);
+  if (player.id() != 0 && isWorthSaving(player, heardBefore)) m_store.save(player);
 }
 
 }  // namespace server

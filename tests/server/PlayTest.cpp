@@ -1,4 +1,5 @@
 #include <fstream>
+#include <iterator>
 
 #include "Classes/cipher/Base64.h"
 #include "Fixture.h"
@@ -335,6 +336,22 @@ TEST_F(ServerTest, LaterCountsMayLeaveGaps) {
   EXPECT_EQ(client.play(1013, {{"updateCnt", "3"}}).result, 0);
   EXPECT_EQ(client.play(1013, {{"updateCnt", "2"}}).result, server::REPEATED);
   EXPECT_EQ(client.play(1013, {{"updateCnt", "4"}}).result, 0);
+}
+
+// A game that stands open asks for something every few seconds.
+TEST_F(ServerTest, WhoOnlyAsksIsWrittenDownOnceAMinute) {
+  Client client = player();
+  const Client::Values self{{"userId", std::to_string(client.user())}, {"sessionId", client.session()}};
+  const auto fileAfter = [&](int seconds) {
+    now = now + seconds;
+    EXPECT_EQ(client.plain(906, self).result, 0);
+    std::ifstream file(folder / "players.db", std::ios::binary);
+    return std::string(std::istreambuf_iterator<char>(file), {});
+  };
+  const std::string before = fileAfter(60);
+  EXPECT_TRUE(fileAfter(5) == before);
+  EXPECT_TRUE(fileAfter(54) == before);
+  EXPECT_FALSE(fileAfter(1) == before);
 }
 
 TEST_F(ServerTest, TimeNeverGoesBack) {
