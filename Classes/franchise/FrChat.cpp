@@ -182,8 +182,9 @@ void FrChat::scrolled(engine::ListView* list) {
   }
   const bool isPulled =
       !list->isDragged() && list->offset().y > list->maxOffset().y && list->maxOffset().y >= 0;
-  const bool hasOlder =
-      !lines().empty() && lines().back()->chatId > club().firstChatId && std::ssize(lines()) <= MOST_LINES;
+  const bool hasOlder = !lines().empty() && lines().back()->chatId > club().firstChatId &&
+                        !manager->firstLines.contains(lines().back()->chatId) &&
+                        std::ssize(lines()) <= MOST_LINES;
   if (isPulled && hasOlder && !m_isBusy) {
     m_asksForOlder = true;
     m_wait = PERIOD;

@@ -44,6 +44,7 @@ void followMission(const std::string& message) {
 void FrChatManager::Init() {
   chatList.clear();
   systemList.clear();
+  firstLines.clear();
   newChatCnt = newSystemCnt = requestCnt = 0;
 }
 
@@ -126,6 +127,7 @@ void FrChatManager::parseFrChatList(const pugi::xml_node& body) {
     if (!m_requestRecent || line->chatId > m_requestChatId) ++(line->isChat() ? newChatCnt : newSystemCnt);
     if (isPoll) news.push_back(line);
   }
+  if (!m_requestRecent && newChatCnt + newSystemCnt == 0) firstLines.insert(m_requestChatId);
   // The latest comes first, and what it tells holds.
   for (const auto& line : std::views::reverse(news))
     if (!follow(*line)) return;

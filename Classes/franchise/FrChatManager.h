@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -13,6 +14,7 @@ class FrChatManager : public QtHttpClient {
   using Lines = std::vector<engine::Ref<FrChatInfo>>;
   // The latest first.
   Lines chatList, systemList;
+  std::set<std::int64_t> firstLines;  // nothing was said before them
   // How many of each the last answer has brought.
   int newChatCnt = 0, newSystemCnt = 0;
   int requestCnt = 0;  // who waits to join the club

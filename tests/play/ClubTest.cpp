@@ -15,6 +15,7 @@
 #include "shop/MyShop.h"
 #include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
+#include "tests/play/Regular.h"
 #include "tests/play/Told.h"
 #include "tests/server/ClubRecord.h"
 #include "tests/server/Record.h"
@@ -213,6 +214,28 @@ TEST_P(ClubPlayTest, WhatTheClubSellsIsAskedForAgainWhenTheAnswerWasLost) {
   EXPECT_EQ(sales().warId, 0);
   play("frames 250");
   EXPECT_EQ(sales().warId, warId);
+}
+
+TEST_F(PlayTest, WhoPullsAtTheChatsEndAsksNoMore) {
+  startGame();
+  playFile("new_player.play");
+  endGame();
+  now = becomeRegular(playersFile(), 60);
+  startGame();
+  play("wait btnGold 20\nframes 30");
+  while (!tryToPlay("press btnClose\nframes 30") || !tryToPlay("press btnConfirm\nframes 30")) {
+  }
+  play("press btnOpen\nframes 20");
+  const auto questionsFor = [this](int pulls) {
+    const std::string before = serverLog();
+    for (int i = 0; i < pulls; ++i) play("drag 870 250 870 690 3\nframes 12");
+    const std::string log = serverLog().substr(before.size());
+    int questions = 0;
+    for (std::size_t at = log.find("804 "); at != log.npos; at = log.find("804 ", at + 1)) ++questions;
+    return questions;
+  };
+  EXPECT_GT(questionsFor(40), 2);
+  EXPECT_LE(questionsFor(6), 1) << "but for what is new, every five seconds";
 }
 
 // Nor does one of a server that took longer ones.
