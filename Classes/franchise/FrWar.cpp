@@ -183,7 +183,7 @@ void FrWar::process() {
   if (!m_isRunning) return awaitNext();
   const bool isOver = static_cast<double>(war().endTime) - users().getServerTimeSecs() <= -LAST_REPORTS;
   node("layerTimer")->setVisible(!isOver);
-  if (!isOver) drawTimer();
+  isOver ? drawTitle() : drawTimer();
   if (std::exchange(m_isOver, isOver) != isOver) m_frames = ASK_AGAIN;
   if (++m_frames >= ASK_AGAIN && !m_kelpmoor->isSpinnerEnabled()) refresh();
 }

@@ -155,7 +155,11 @@ TEST_F(MeanwhileTest, SalesGoOnAfterALostAnswer) {
     for (server::SalesScore& score : club.sales.back().scores) score.sold = {700};
   });
   play("frames 1250");
-  EXPECT_GE(m_kelpmoor->userManager->frWarInfo->myCnt.front(), 700);
+  FrWarInfo& sales = *m_kelpmoor->userManager->frWarInfo;
+  EXPECT_GE(sales.myCnt.front(), 700);
+  restartServer({"cut 7045"});
+  sales.endTime = static_cast<std::int64_t>(host->clock().now()) - rules::SALES_MISSION_REST / 2;
+  play("frames 5\nexpect \"Franchise sales mission has ended.\"");
 }
 
 TEST_F(MeanwhileTest, WhoSoldIsAskedForAgainAfterARefusal) {
