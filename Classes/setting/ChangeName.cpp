@@ -29,7 +29,7 @@ void ChangeName::confirmClicked() {
   if (m_newName == player().nickName)
     return tell(tr("새로운 매니저 이름을 입력하세요.", "Enter a new manager name."));
   buy({.price = {{rules::VIRORU, rules::PRICE_OF_NAME}},
-       .question = tr("매니저 이름을 '{}'{으로}\n바꾸는데 {} 가리비가 소모됩니다.",
+       .question = tr("이름을 '{}'{으로}\n바꾸는데 {} 가리비가 소모됩니다.",
                       "Do you want to change your manager name to '{}'?\nIt costs {} Viroru.", m_newName,
                       rules::PRICE_OF_NAME),
        .request = [this] { return m_kelpmoor->userManager->changeName(m_newName); }},
