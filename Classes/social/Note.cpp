@@ -125,6 +125,9 @@ void Note::scrolled(engine::ListView* list) {
   ListScreen::scrolled(list);
   const bool isPulled = !list->isDragged() && list->offset().y > list->maxOffset().y;
   if (isPulled && !m_isAsking && !page().isWhole) getNoteList();
+  // What has come while the player read older ones.
+  const bool hasNew = isOwn() && page().isListed && player().newCnt.*ROWS[m_tabs->chosen()].newOnes > 0;
+  if (hasNew && !list->isDragged() && place() < rowHeight() && !hasTicked()) lookAgain();
 }
 
 void Note::getNoteList() {

@@ -113,10 +113,18 @@ TEST_F(NotesTest, GoOnWhereTheListIsPulled) {
   for (int pull = 0; pull < 15; ++pull) pullUp();
   settle();
   EXPECT_EQ(book->cellCount(nullptr), 30);
-  player.newCnt.privateNote = 1;
+  ASSERT_TRUE(agreesTo(*game->noteManager, [&] {
+    game->noteManager->writeNote(player.userId, player.nickName, "News", NoteManager::PUBLIC);
+  }));
+  player.newCnt.publicNote = 1;
   book->offersChanged();
   settle();
   EXPECT_EQ(book->cellCount(nullptr), 30) << "the player is reading there";
+  host.input().wheelTurned({400, 200}, 50);
+  step(10);
+  settle();
+  EXPECT_EQ(text("labelMessage"), "News");
+  EXPECT_EQ(player.newCnt.publicNote, 0);
 }
 
 // In somebody else's book the player deletes only what they have written, and has seen nothing of their own.
