@@ -209,7 +209,7 @@ void defineAbsent() {
 
 // A person isn't left waiting for what never comes.
 void answerInPlace(const char* javaClass, const char* method, const JavaArguments& answer) {
-  if (!host().desktop().isReachable()) return;
+  if (isPhoneThere()) return;
   host().scheduler().runOnMain([=] { host().java().callExport(javaClass, method, answer); });
 }
 
@@ -233,6 +233,10 @@ void defineSignIns() {
 }
 
 }  // namespace
+
+bool isPhoneThere() {
+  return !host().desktop().isReachable();
+}
 
 void defineDesktopPhone() {
   defineActivity();

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "bridge/DesktopPhone.h"
 #include "bridge/FacebookLogin.h"
 #include "bridge/GoogleSignIn.h"
 #include "bridge/KakaoLogin.h"
@@ -45,6 +46,16 @@ std::string& linkedId(SignInLink::Service service) {
 
 }  // namespace
 
+std::string SignInLink::whyNot(Service service) {
+  if (!isPhoneThere())
+    return tr("이 기기에서는 {} 로그인을 할 수 없습니다.", "{} login isn't possible on this machine.",
+              nameOf(service));
+  if (service == APPLE)
+    return tr("안드로이드 디바이스에서는 사용할 수 없습니다.", "Not available on the Android device.");
+  return tr("{0} 로그인을 취소했거나 실패했습니다.", "{1} was canceled or failed.", SERVICES[service].korean,
+            SERVICES[service].englishSignIn);
+}
+
 SignInLink::SignInLink(Service service, engine::Callback<> changed)
     : m_service(service), m_changed(std::move(changed)) {}
 
@@ -53,8 +64,7 @@ bool SignInLink::isLinked() const {
 }
 
 void SignInLink::clicked() {
-  if (m_service == APPLE)
-    return tell(tr("안드로이드 디바이스에서는 사용할 수 없습니다.", "Not available on the Android device."));
+  if (m_service == APPLE) return tell(whyNot(APPLE));
   if (m_service != GOOGLE) m_kelpmoor->qtUtil->playEffect("pop_out");
   if (!isLinked()) return signIn();
   askPlayer(tr("{} 계정 연결을 해제하시겠어요?", "Do you want to disconnect from your {} account?",
@@ -95,9 +105,7 @@ void SignInLink::onCompleteKakaoLogin(bool ok, const KakaoProfile& profile, cons
 
 void SignInLink::signedIn(bool ok, const std::string& id) {
   m_kelpmoor->*SERVICES[m_service].isUnderWay = false;
-  if (!ok)
-    return tell(tr("{0} 로그인을 취소했거나 실패했습니다.", "{1} was canceled or failed.",
-                   SERVICES[m_service].korean, SERVICES[m_service].englishSignIn));
+  if (!ok) return tell(whyNot(m_service));
   m_id = id;
   askServer(m_kelpmoor->accountCheckManager->accountConnect(player().userId, ids()), this,
             &SignInLink::onConnectCompleted);

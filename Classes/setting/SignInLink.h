@@ -14,6 +14,8 @@ class Request;
 class SignInLink : public engine::Object, public IFacebookLogin, public IKakaoLogin, public IGoogleSignIn {
  public:
   enum Service { FACEBOOK, KAKAO, APPLE, GOOGLE };
+  // Why nobody is signed in now, though the player wanted it.
+  static std::string whyNot(Service service);
 
   // `changed` hears when it was linked, and when it isn't any more.
   SignInLink(Service service, engine::Callback<> changed);

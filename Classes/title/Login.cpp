@@ -1,12 +1,24 @@
 #include "title/Login.h"
 
 #include "Kelpmoor.h"
+#include "bridge/DesktopPhone.h"
 #include "bridge/FacebookLogin.h"
 #include "bridge/GoogleSignIn.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
+#include "setting/SignInLink.h"
 #include "title/Title.h"
+
+namespace {
+
+void tellWhyNot(SignInLink::Service service) {
+  std::string text = SignInLink::whyNot(service);
+  if (!isPhoneThere()) text += tr("\n게스트로 플레이할 수 있습니다.", "\nYou can play as a guest.");
+  tell(text);
+}
+
+}  // namespace
 
 Login::Login() = default;
 Login::~Login() = default;
@@ -45,7 +57,7 @@ void Login::onCompleteGoogleSignIn(bool ok, const GoogleProfile& profile, const 
   if (ok) {
     m_title->setGoogle(profile);
   } else {
-    tell(tr("구글 로그인을 취소했거나 실패했습니다.", "Google signin was canceled or failed."));
+    tellWhyNot(SignInLink::GOOGLE);
   }
 }
 
@@ -54,6 +66,6 @@ void Login::onCompleteFacebookLogin(bool ok, const FacebookProfile& profile, con
   if (ok) {
     m_title->setFacebook(profile);
   } else {
-    tell(tr("페이스북 로그인을 취소했거나 실패했습니다.", "Facebook login was canceled or failed."));
+    tellWhyNot(SignInLink::FACEBOOK);
   }
 }

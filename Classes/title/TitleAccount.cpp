@@ -13,6 +13,7 @@
 #include "network/ShopNameManager.h"
 #include "network/VersionManager.h"
 #include "rules/Results.h"
+#include "setting/SignInLink.h"
 #include "title/GetKakaoAccount.h"
 #include "title/GetNickname.h"
 #include "title/Login.h"
@@ -151,7 +152,7 @@ void Title::onCompleteKakaoLogin(bool ok, const KakaoProfile& profile, const std
   if (ok) {
     setKakao(profile);
   } else {
-    tell(tr("카카오 로그인을 취소했거나 실패했습니다.", "Kakao login was canceled or failed."));
+    tell(SignInLink::whyNot(SignInLink::KAKAO));
   }
 }
 

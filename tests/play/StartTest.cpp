@@ -247,17 +247,18 @@ TEST_F(StartTest, ACancelledSignInLeavesTheChoice) {
   EXPECT_FALSE(m_kelpmoor->m_bFacebookLogin);
 }
 
-TEST_F(StartTest, ASignInThatADesktopLacksFailsAtOnce) {
+TEST_F(StartTest, ASignInThatADesktopLacksSaysSoAtOnce) {
   atDesktop = true;
   startGame();
   play(R"(
     wait btnStart
     press btnStart
     press btnGoogle
-    expect "Google signin was canceled or failed."
+    expect "Google login isn't possible on this machine."
+    expect "You can play as a guest."
     press btnConfirm
     press btnFacebook
-    expect "Facebook login was canceled or failed."
+    expect "Facebook login isn't possible on this machine."
     press btnConfirm
     expect btnFacebook)");
   EXPECT_FALSE(m_kelpmoor->m_bGoogleLogin || m_kelpmoor->m_bFacebookLogin);
@@ -268,7 +269,7 @@ TEST_F(StartTest, ASignInThatADesktopLacksFailsAtOnce) {
   play(R"(
     wait btnKakao
     press btnKakao
-    expect "Kakao login was canceled or failed."
+    expect "Kakao login isn't possible on this machine."
     press btnConfirm
     expect btnKakao)");
   EXPECT_FALSE(m_kelpmoor->m_bKakaoLogin);
