@@ -86,6 +86,11 @@ const pugi::xml_document& dataFile(const GameSettings& settings, std::string_vie
   return *known.document;
 }
 
+std::string editionOf(const GameSettings& settings, std::string_view file) {
+  dataFile(settings, file);
+  return std::to_string(settings.files->byName.find(file)->second.changed.time_since_epoch().count());
+}
+
 pugi::xml_document keepFile(Game& game, Player& player, const std::string& file) {
   player.set("file." + file, game.store().keepFile(encodeState(dataFile(game.settings(), file))));
   return keptFile(game, player, file);

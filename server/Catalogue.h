@@ -22,6 +22,8 @@ void readDataFiles(GameSettings& settings);
 // nothing may be had without its price. This server's own are read again when they were changed by hand;
 // while one has a slip or is gone, which the log tells, what stood there before holds.
 const pugi::xml_document& dataFile(const GameSettings& settings, std::string_view file);
+// Another text once another document holds.
+std::string editionOf(const GameSettings& settings, std::string_view file);
 
 // What players are given by a data file, such as today's quests, stays as it was, whatever the file says
 // since then. They keep only its number: the text is there once for all.

@@ -1,7 +1,6 @@
 #include "server/requests/Neighbours.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <map>
 #include <vector>
 
@@ -253,16 +252,10 @@ std::vector<std::int64_t> neighboursIn(Store& store) {
 }
 
 void moveNeighboursIn(Game& game) {
-  std::error_code missing;  // then what stood there before holds
-  const auto changedAt = [&](const char* file) {
-    return std::filesystem::last_write_time(game.settings().folder + "/neighbours/" + file, missing);
-  };
-  const auto changed = std::max({changedAt("neighbours.xml"), changedAt("newcomers.xml"),
-                                 changedAt("rooms.xml"), changedAt("clubs.xml")})
-                           .time_since_epoch()
-                           .count();
+  std::string since;
+  for (const char* file : {"neighbours.xml", "newcomers.xml", "rooms.xml", "clubs.xml"})
+    since += editionOf(game.settings(), std::string("neighbours/") + file) + " ";
   Store& store = game.store();
-  const std::string since = std::to_string(changed);
   if (!store.playersWith(MOVED_IN, since).empty()) return;
 
   NeighbourHomes homes(game);

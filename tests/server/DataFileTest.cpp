@@ -215,6 +215,19 @@ TEST_F(DataFileTest, ANeighbourMovesOnceTheirNewRoomIsThere) {
   EXPECT_EQ(store.value(store.playersBy("neighbour").at("2"), "nickName2"), "Ottilie");
 }
 
+// Somebody who has tried something puts back what stood there; another file is younger.
+TEST_F(DataFileTest, AnOlderCopyOfAFileCountsAtOnce) {
+  const fs::path file = fs::path(serverFolder) / "neighbours/neighbours.xml";
+  std::string text = read(file);
+  text.replace(text.find("\"Otto\""), std::strlen("\"Otto\""), "\"Ottilie\"");
+  std::ofstream(file) << text;
+  fs::last_write_time(file, fs::last_write_time(file) - std::chrono::hours(1));
+  now = now + 60;
+  client.login(client.user());
+  server::Store store(folder / "players.db");
+  EXPECT_EQ(store.value(store.playersBy("neighbour").at("2"), "nickName2"), "Ottilie");
+}
+
 // The server starts with none of these, and says where it is.
 TEST_F(DataFileTest, ASlipIsNamed) {
   const struct {
