@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cerrno>
 #include <chrono>
+#include <iostream>
 #include <iterator>
 #include <stdexcept>
 #include <string>
@@ -243,20 +244,25 @@ std::optional<ClubLine> readOneLine(Statement& query) {
   return query.next() ? std::optional(readLine(query)) : std::nullopt;
 }
 
-std::optional<Club> readOneClub(Statement& query) {
-  if (!query.next()) return std::nullopt;
-  Club club = readClub(query.number(0), query.text(1));
-  if (club.members.empty()) throw std::runtime_error("club " + std::to_string(club.id) + " can't be read");
-  return club;
+// A damaged one counts as gone: whoever was there may join another.
+std::vector<Club> readClubs(sqlite3* database, Statement& query) {
+  std::vector<Club> clubs;
+  while (query.next()) {
+    Club club = readClub(query.number(0), query.text(1));
+    if (!club.members.empty()) {
+      clubs.push_back(std::move(club));
+      continue;
+    }
+    Statement(database, "DELETE FROM club_player WHERE club = ?").with(club.id).next();
+    if (sqlite3_changes(database) > 0)
+      std::clog << "club " << club.id << " can't be read; its members are free" << std::endl;
+  }
+  return clubs;
 }
 
-// Without damaged ones, which are no reason to do without the others.
-std::vector<Club> readClubs(Statement& query) {
-  std::vector<Club> clubs;
-  while (query.next())
-    if (Club club = readClub(query.number(0), query.text(1)); !club.members.empty())
-      clubs.push_back(std::move(club));
-  return clubs;
+std::optional<Club> readOneClub(sqlite3* database, Statement& query) {
+  std::vector<Club> clubs = readClubs(database, query);
+  return clubs.empty() ? std::nullopt : std::optional(std::move(clubs.front()));
 }
 
 // SQLite gives its journal the same rights as the file. One that is there already isn't opened: closing it
@@ -612,18 +618,18 @@ void Store::removeClub(std::int64_t id) {
 
 std::optional<Club> Store::club(std::int64_t id) {
   Statement query(m_database.get(), "SELECT id, text FROM club WHERE id = ?");
-  return readOneClub(query.with(id));
+  return readOneClub(m_database.get(), query.with(id));
 }
 
 std::vector<Club> Store::clubs() {
   Statement query(m_database.get(), "SELECT id, text FROM club ORDER BY id");
-  return readClubs(query);
+  return readClubs(m_database.get(), query);
 }
 
 std::optional<Club> Store::clubOf(std::int64_t player) {
   Statement query(m_database.get(),
                   "SELECT id, text FROM club WHERE id = (SELECT club FROM club_player WHERE player = ?)");
-  return readOneClub(query.with(player));
+  return readOneClub(m_database.get(), query.with(player));
 }
 
 std::vector<std::int64_t> Store::withoutClub(std::string_view name) {
@@ -641,7 +647,7 @@ std::vector<Club> Store::clubsOnlyOf(std::string_view name) {
                "WITH these AS (SELECT player FROM searched WHERE name = ?) SELECT id, text FROM club "
                "WHERE id IN (SELECT club FROM club_player WHERE player IN these) AND NOT EXISTS "
                "(SELECT 1 FROM club_player WHERE club = club.id AND player NOT IN these) ORDER BY id");
-  return readClubs(query);
+  return readClubs(m_database.get(), query);
 }
 
 std::int64_t Store::add(const ClubLine& line) {

@@ -177,9 +177,10 @@ TEST_F(ClubTest, WhoIsGoneForGoodIsNoMember) {
   EXPECT_EQ(std::ranges::count(events(mina, club, "0", "nickname"), ""), 0) << "the chat tells who left";
 }
 
-// Its record has lost the members; and a week is over, for which all clubs are read.
+// Its record has lost the members; and a week is over, for which all clubs are read. Who was there may go on
+// in another club.
 TEST_F(ClubTest, ADamagedClubKeepsNobodyFromPlaying) {
-  found(mina, "Owls");
+  const std::string owls = found(mina, "Owls");
   const std::string larks = found(juno, "Larks");
   {
     server::Store store(folder / "players.db");
@@ -188,14 +189,16 @@ TEST_F(ClubTest, ADamagedClubKeepsNobodyFromPlaying) {
     club.applicants = {{.player = mina.user()}};
     store.save(club);
   }
+  EXPECT_EQ(events(mina, owls, "1"), Names{"5"}) << "the open game hears that the club is gone";
   now = now + 7 * 86'400;
   for (Client* one : {&mina, &juno}) {
     one->login(one->user());
     EXPECT_EQ(one->play(911, {{"exp", "5"}}).result, 0);  // a pile, which counts for a club
   }
   EXPECT_EQ(list(ask(juno, 7011, {{"search", "larks"}}), "frList", "frId"), Names{larks});
-  stop();
-  EXPECT_NE(log.find("login; failed: club 7 can't be read"), log.npos) << log;
+  EXPECT_EQ(ask(juno, 2029, {{"friendId", id(mina)}}).result, 0);
+  EXPECT_EQ(ask(mina, 7021, {{"frId", larks}}).body["frStatus"], "1");
+  EXPECT_EQ(mina.play(11009, {}).result, 0) << "nor does it keep the account from being deleted";
 }
 
 TEST_F(ClubTest, WhoHasNoRightToItChangesNothing) {
