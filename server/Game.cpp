@@ -213,19 +213,17 @@ void Game::followWeek() {
   m_week = week;
 }
 
-bool Game::attempt(const std::function<void()>& part) {
+void Game::attempt(const std::function<void()>& part) {
   const std::size_t posted = m_posted.size();
   try {
     Store::Transaction transaction(m_store);
     part();
     transaction.commit();
-    return true;
   } catch (const StoreError&) {
     throw;  // nor could anything else be stored
   } catch (const std::exception& failure) {
     m_posted.resize(posted);
     m_failed += std::string("; failed: ") + failure.what();
-    return false;
   }
 }
 

@@ -56,7 +56,7 @@ class Game {
   void post(std::int64_t receiver, const rules::Amount& amount, const Text& message);
   // What goes on by itself among clubs and neighbours keeps nobody from playing: when it fails, nothing of it
   // stays, and the log says why.
-  bool attempt(const std::function<void()>& part);
+  void attempt(const std::function<void()>& part);
 
  private:
   struct Parcel {

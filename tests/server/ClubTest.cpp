@@ -201,6 +201,35 @@ TEST_F(ClubTest, ADamagedClubKeepsNobodyFromPlaying) {
   EXPECT_EQ(mina.play(11009, {}).result, 0) << "nor does it keep the account from being deleted";
 }
 
+// The second of two weeks fails, when a guest comes of whom the level isn't known.
+TEST_F(ClubTest, PrizesOfWeeksThatFailedComeOnceLater) {
+  constexpr std::int64_t week = 7 * 86'400;
+  found(mina, "Owls");
+  std::int64_t guest = 0;
+  {
+    server::Store store(folder / "players.db");
+    guest = store.withoutClub("neighbour").front();
+    server::Club owls = *store.clubOf(mina.user());
+    owls.members.push_back({.player = 1000, .level = 20, .bestScore = 99'999});
+    owls.nextGuest = rules::startOfWeek(owls.week + 1) + 1;
+    store.save(owls);
+  }
+  const auto prizes = [&] {
+    mina.login(mina.user());
+    return std::ranges::count(list(ask(mina, 906), "presentList", "diamond"), "10");
+  };
+  changeRecord(folder / "players.db", guest, {{"level", ""}});
+  now = now + 2 * week;
+  EXPECT_EQ(prizes(), 0);
+  changeRecord(folder / "players.db", guest, {{"level", "20"}});
+  for (int starts = 0; starts < 2; ++starts) {
+    stop();
+    start();
+    mina.setPort(port());
+    EXPECT_EQ(prizes(), 2);
+  }
+}
+
 TEST_F(ClubTest, WhoHasNoRightToItChangesNothing) {
   Client tess = member("Tess"), novice = member("Novice", 19), builder = player("Builder");
   change(builder, {{"level", "20"}});
