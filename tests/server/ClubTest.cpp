@@ -562,7 +562,6 @@ TEST_F(ClubMissionTest, APlayersClubFillsAndSellsTogether) {
   EXPECT_NE(ask(mina, 7046, {{"missionTime", "0"}}).result, 0) << "the club rests for four days";
 }
 
-// Whichever of a player's it is, and when others have one, too.
 TEST_F(ClubMissionTest, OldTalkGoesAlsoWithoutMissions) {
   const std::string club = found(mina, "Night Owls");
   now = now + 100 * DAY;
@@ -572,6 +571,7 @@ TEST_F(ClubMissionTest, OldTalkGoesAlsoWithoutMissions) {
   EXPECT_GT(lines.back().at, now - 93 * DAY);
 }
 
+// Whichever of a player's it is, and when others have one, too.
 TEST_F(ClubMissionTest, EveryNewClubFills) {
   std::vector<Client> founders;
   for (const char* name : {"Ara", "Bora", "Chan", "Dara", "Eunha"}) founders.push_back(member(name));
