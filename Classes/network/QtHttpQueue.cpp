@@ -157,9 +157,7 @@ void QtHttpQueue::settleReport(const Request& report, const std::string& answer)
   const int result = header.child("result").text().as_int();
   if (result == 0 || result == rules::REPEATED) return m_reports.dropFirst();
   m_refusal = answer;
-  // The server may have had trouble with its file. After the restart it hears them once more.
-  if (result == rules::SERVER_ERROR && report.m_client) return;
-  if (result == rules::UNKNOWN_ACCOUNT) {
+  if (result == rules::UNKNOWN_ACCOUNT || result == rules::SERVER_ERROR) {
     m_reports.setAside();
   } else {
     m_reports.dropAll();

@@ -26,7 +26,8 @@ class Reports {
   bool isFirst(const Request& report) const;
   void dropFirst();
   void dropAll();
-  // They wait in the profile until their account signs in again: a server may have been started without it.
+  // They wait in the profile until their account signs in again: a server may have been started without it,
+  // or with a full disk.
   void setAside() { m_reports.clear(); }
 
  private:

@@ -85,14 +85,16 @@ TEST_F(EarningsTest, ARefusedReportLeavesTheDishes) {
   EXPECT_GE(Cook::worth(), before);
 }
 
-// The server couldn't write for a moment. The tips aren't on any table.
-TEST_F(EarningsTest, AReportThatCouldntBeSavedCountsAfterTheRestart) {
+// The server's disk is full until the second restart. The tips aren't on any table.
+TEST_F(EarningsTest, AReportThatCouldntBeSavedCountsWithTheNextLogin) {
   play("frames 2000");
   const double worth = Cook::worth();
-  restartServer({"refuse 1013 7005 x1"});
+  restartServer({"refuse 1013 7005 x2", "refuse 1075 7005 x1"});
   host->enterBackground();
   host->enterForeground();
-  play("wait \"Refused for a test.\"\npress btnConfirm\nframes 20\nwait myShop 20");
+  for (int restart = 0; restart < 2; ++restart)
+    play("wait \"Refused for a test.\" 20\npress btnConfirm\nframes 20");
+  play("wait myShop 20");
   EXPECT_GE(Cook::worth(), worth);
 }
 
