@@ -40,6 +40,10 @@ struct Silence {
   const char* fault;  // none: the server is off
 };
 
+void PrintTo(const Silence& silence, std::ostream* out) {
+  *out << silence.name;
+}
+
 class SilenceTest : public EarningsTest, public testing::WithParamInterface<Silence> {};
 
 // The server has counted the report or not: the game can't know.

@@ -170,6 +170,10 @@ struct Arrival {
   void (*comes)(Client& client);
 };
 
+void PrintTo(const Arrival& arrival, std::ostream* out) {
+  *out << arrival.name;
+}
+
 class SeasonsMailOnceTest : public SeasonsMailTest, public testing::WithParamInterface<Arrival> {
  public:
   static void logIn(Client& client) { client.login(client.user()); }
