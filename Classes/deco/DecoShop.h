@@ -27,6 +27,7 @@ class DecoShop : public DecoWindow, public IShowsOffers {
   bool mayOpen(int tab) const override;
   bool mayOpenShelf(int shelf) const override;
   void listChanged() override;
+  bool isWorthReturning() const override { return !node("labelNothing")->isVisible(); }
 
  private:
   // What the tutorial has the player buy, on the shelf that shows; below 0 on another.

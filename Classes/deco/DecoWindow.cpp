@@ -78,6 +78,7 @@ DecoPlace& DecoWindow::place() const {
 }
 
 void DecoWindow::savePosition() const {
+  if (!isWorthReturning()) return;
   DecoPlace& kept = place();
   kept.tab = tab();
   kept.tabs[tab()].shelf = m_shelf;

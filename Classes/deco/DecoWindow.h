@@ -77,6 +77,8 @@ class DecoWindow : public QtScroll {
   virtual bool mayOpenShelf(int /*shelf*/) const { return true; }
   // Another list shows.
   virtual void listChanged() {}
+  // Whether the window may open there again.
+  virtual bool isWorthReturning() const { return true; }
   engine::Button* tabButton(int tab) const;
   // None while another page shows.
   engine::Button* shelfButton(int shelf) const;

@@ -172,23 +172,25 @@ TEST_F(DecoShopTest, WhoStandsBeforeItStepsAsideForWhatIsSoldThere) {
   EXPECT_TRUE(isChosen("btnTab4") && isChosen("btnShelf2"));
 }
 
-// Nothing is for sale there on this machine. The shop remembers the shelf, and isn't in the way of its own
-// door.
+// Nothing is for sale there on this machine. The shop opens again where the player was before.
 TEST_F(DecoShopTest, TheShelfOfGiftCardsSaysItselfThatItIsEmpty) {
   begin({});
   decoShopClicked();
+  press("btnTab2");
+  press("btnClose");
+  openPopup<DecoShop>(DecoShop::GIFT_CARDS);
+  EXPECT_TRUE(find("labelNothing"));
+  EXPECT_EQ(told(), "");
+  press("btnClose");
+  decoShopClicked();
+  EXPECT_TRUE(isChosen("btnTab2"));
   press("btnTab4");
   press("btnShelf4");
-  for (int visits = 0; visits < 2; ++visits) {
-    EXPECT_TRUE(find("labelNothing"));
-    EXPECT_EQ(told(), "");
-    press("btnClose");
-    EXPECT_FALSE(openedPopup<DecoShop>());
-    decoShopClicked();
-    step(3);
-  }
-  press("btnShelf1");
+  EXPECT_TRUE(find("labelNothing"));
+  press("btnClose");
+  decoShopClicked();
   EXPECT_FALSE(find("labelNothing"));
+  EXPECT_TRUE(isChosen("btnTab4") && isChosen("btnShelf1"));
 }
 
 TEST_F(DecoShopTest, WaitersAreHiredOneAfterTheOther) {
