@@ -1,6 +1,8 @@
 #include "social/FriendRequestItemInfo.h"
 
 #include "Kelpmoor.h"
+#include "engine/Host.h"
+#include "engine/input/Input.h"
 #include "network/Request.h"
 #include "social/FriendDelete.h"
 #include "social/PlayerList.h"
@@ -24,6 +26,8 @@ void FriendRequestItemInfo::onAcceptFriendCompleted() {
   if (!m_screen) return;
   m_screen->friendsChanged();
   m_screen->remove(m_asking);
+  // Whoever accepts them all taps quickly, and a friend too many can be parted with.
+  engine::host().input().tapsGoOnIn(m_screen);
 }
 
 void FriendRequestItemInfo::declineClicked(engine::Object* sender, engine::ButtonEvent event) {

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-// Between the two taps of a double tap, and how far the hand moves meanwhile.
+// Between the two taps of a double tap, and how far the hand moves meanwhile, or while it taps.
 constexpr unsigned long DOUBLE_TAP_FRAMES = 5;
 constexpr float DOUBLE_TAP_WAY = 20;
 
@@ -246,7 +246,7 @@ void Input::end(const Event& event) {
   // Nobody has to expect a finger that leaves from where it never was.
   move({&event, 1});
   Finger& finger = *find(event.finger);
-  if (!finger.isNobodys && !isDrag(finger)) {
+  if (!finger.isNobodys && (event.position - finger.touch.start).length() < DOUBLE_TAP_WAY) {
     m_lifted = event.position;
     m_liftedIn = m_host.frames();
   }
@@ -340,17 +340,6 @@ bool Input::isTooFast(Vec2 tap) const {
   return isDouble && !(m_tapped && (m_tapped == screenAt(tap) || m_tapped == takerAt(tap)));
 }
 
-// An unsteady hand still presses a button, unless that is in a list, which has followed the finger.
-bool Input::isDrag(const Finger& finger) const {
-  const Vec2 position = finger.touch.position;
-  if ((position - finger.touch.start).length() < DOUBLE_TAP_WAY) return false;
-  const bool isInList = std::ranges::any_of(finger.claims, [](const Claim& claim) {
-    const Node* holder = claim.node;
-    return dynamic_cast<const ListView*>(holder);
-  });
-  return isInList || m_tapped != takerAt(position);
-}
-
 Node* Input::takerAt(Vec2 position) const {
   const std::vector<Node*> listeners = listenersAt(m_host.runningScene(), position);
   const auto taker = std::ranges::find_if(listeners, [position](const Node* node) {
@@ -360,10 +349,6 @@ Node* Input::takerAt(Vec2 position) const {
 }
 
 void Input::dropClaims(const Node* node) {
-  // Quick taps go on in the row that takes its place.
-  if (m_tapped && m_tapped->isBelow(node)) {
-    while (m_tapped && !isSwallowingLayer(m_tapped)) m_tapped = m_tapped->parent();
-  }
   for (Finger& finger : m_fingers) {
     for (Claim& claim : finger.claims) {
       const Node* holder = claim.node;

@@ -26,16 +26,17 @@ class Scene;
 // They lose it when they go, hide or scroll away, and when something opens over them. It is nobody's then
 // until it comes down the next time. Who only stops listening gives it back, and it is free: so a dish leaves
 // its balloon and follows the finger over the map.
+//
+// A person can't have seen yet what has come to light with the first tap of a double tap. The second one is
+// for the same button, screen or popup, or for what has taken its place; elsewhere it is nobody's. A finger
+// that dragged something didn't tap: whoever takes hold of it again at once drags on.
 class Input {
  public:
   explicit Input(Host& host) : m_host(host) {}
 
-  // Positions in design units; `finger` is whatever the source calls it.
-  //
-  // A person can't have seen yet what has come to light with the first tap of a double tap: the second one is
-  // for the same button, screen or popup, and for no other.
+  // Positions in design units; `finger` is whatever the source calls it. Only a person double-taps.
   void fingerDown(long finger, Vec2 position, bool ofPerson = false);
-  // Or for that screen or button, which has taken the place of what was tapped.
+  // That screen or button has taken the place of what was tapped.
   void tapsGoOnIn(Node* next) { m_tapped = next; }
   void fingerMoved(long finger, Vec2 position);
   void fingerUp(long finger, Vec2 position);
@@ -123,7 +124,6 @@ class Input {
   Finger* find(long source);
   void leaveEditedBox(Vec2 tap);
   bool isTooFast(Vec2 tap) const;
-  bool isDrag(const Finger& finger) const;
   Node* screenAt(Vec2 position) const;
 
   Host& m_host;

@@ -361,7 +361,7 @@ const Case CASES[] = {
        t.addButton(t.scene, {50, 50});
        t.on(ButtonEvent::ReleaseInside, [&t](Button*) { t.add("question"); });
        t.host.input().fingerDown(0, {35, 50}, true);
-       t.up({65, 50});
+       t.up({50, 50});
        t.tap({65, 50}, true);
      },
      "btn1 btn2 btn32"},
@@ -394,13 +394,6 @@ const Case CASES[] = {
        t.tap({50, 50}, true);
      },
      "btn1 btn32 btn1 btn32 question+ question-"},
-    {"QuickTapsOnRowsThatMoveUp",
-     [](TouchTest& t) {
-       Rows* rows = t.addRows(t.add("popup"));
-       t.on(ButtonEvent::ReleaseInside, [rows](Button*) { rows->list->refresh(); });
-       for (int i = 0; i < 2; ++i) t.tap({50, 25}, true);
-     },
-     "row1 cell2 row32 scrolled row1 cell2 row32 scrolled"},
     {"FlickFromWhereTheLastOneEnded",
      [](TouchTest& t) {
        t.addRows(t.add("popup"));

@@ -117,6 +117,20 @@ TEST_F(PlayerListsTest, WhoeverHasTheirAnswerLeavesTheRequests) {
   EXPECT_TRUE(requests->isRunning());
 }
 
+TEST_F(PlayerListsTest, QuickTapsAcceptOneRequestAfterTheOther) {
+  openShop();
+  open<FriendRequest>("/asking");
+  hearsFrom("/yes");
+  const engine::Vec2 first = find("btnAccept")->toScreen({20, 20});
+  for (int taps = 0; taps < 3; ++taps) {
+    host.input().fingerDown(0, first, true);
+    host.input().fingerUp(0, first);
+    step();
+    settle();
+  }
+  EXPECT_EQ(game->userManager->userInfo->newCnt.friendRequest, 0);
+}
+
 // As it does after a refusal.
 TEST_F(PlayerListsTest, RequestsThatComeAnewStayWhereTheyWere) {
   auto* requests = open<FriendRequest>("/many");
