@@ -7,7 +7,6 @@
 #include <cstdlib>
 #include <filesystem>
 #include <limits>
-#include <map>
 #include <memory>
 #include <utility>
 
@@ -24,8 +23,6 @@ struct FontFile {
 constexpr FontFile MAIN{"NanumSquareRoundB.ttf", "fonts-nanum"};
 constexpr FontFile SPARE{"DejaVuSans.ttf", "fonts-dejavu-core"};
 constexpr int RULER_SIZE = 1000;
-// More than all texts of one window have. Each is an open file, of which a program may have about a thousand.
-constexpr std::size_t MOST_SIZES = 50;
 constexpr char32_t UNKNOWN = 0xFFFD;
 
 std::string findFont(std::string_view name) {
@@ -120,19 +117,20 @@ struct Fonts::Family {
   }
 
   bool has(char32_t character) const { return ruler.font && TTF_GlyphIsProvided32(ruler.font, character); }
+  // Good until the next size is asked for. With a file open for each, whoever pulls at the window's edge
+  // would run out of files.
   TTF_Font* sized(float pixelSize) {
-    const int resolution = std::max(1, static_cast<int>(std::lround(pixelSize * 72)));
-    // Whoever pulls at the window's edge needs others in each frame.
-    if (sizes.size() == MOST_SIZES && !sizes.contains(resolution)) sizes.clear();
-    std::unique_ptr<Face>& face = sizes[resolution];
-    // This hinting lets widths grow evenly with the size, as they were measured.
-    if (!face) face = std::make_unique<Face>(path, 1, resolution, TTF_HINTING_LIGHT_SUBPIXEL);
-    return face->font;
+    const unsigned resolution = std::max(1L, std::lround(pixelSize * 72));
+    if (pen.font && std::exchange(penResolution, resolution) != resolution)
+      TTF_SetFontSizeDPI(pen.font, 1, resolution, resolution);
+    return pen.font;
   }
 
   std::string path;
   Face ruler;  // for measuring only
-  std::map<int, std::unique_ptr<Face>> sizes;
+  // This hinting lets widths grow evenly with the size, as they were measured.
+  Face pen{path, 1, 72, TTF_HINTING_LIGHT_SUBPIXEL};
+  unsigned penResolution = 72;
 };
 
 Fonts::Fonts() = default;
