@@ -18,11 +18,11 @@
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "news/NewsManager.h"
-#include "present/Attendance.h"
 #include "present/PresentManager.h"
 #include "rules/Results.h"
 #include "rules/Week.h"
 #include "shop/Feature.h"
+#include "shop/MyShop.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
@@ -223,11 +223,10 @@ void Today::dayBegins() {
   if (auto* friends = openedPopup<FriendMap>()) friends->dayBegins();
   if (FriendShop* visited = m_kelpmoor->friendShop) visited->acts->dayBegins();
 
-  // An open calendar has its new stamp already.
-  const bool isStamped = player().attendance != m_attended;
-  if (isStamped) m_kelpmoor->presentManager->calendarDueFor = player().userId;
-  if (isStamped && !openedPopup<Attendance>() && !m_kelpmoor->notices->has(Notice::CALENDAR))
-    m_kelpmoor->notices->add(Notice::CALENDAR, [] { openPopup<Attendance>(); });
+  // One that is open, or opens before its turn, has the new stamp already.
+  if (player().attendance == m_attended) return;
+  m_kelpmoor->presentManager->calendarDueFor = player().userId;
+  m_kelpmoor->notices->add(Notice::CALENDAR, [] { m_kelpmoor->myShop->gotoAttendance(); });
 }
 
 void Today::seasonBegins() {

@@ -42,6 +42,8 @@ class MyShop : public ShopScene {
   void gotoReport();
   // The report has closed; what it shows is the player's.
   void closeReport(int gold);
+  // The calendar, if the player hasn't closed today's yet.
+  void gotoAttendance();
   void changeBackground();
 
   // --- The size of its screen (MyShopResize.cpp) ---
@@ -86,7 +88,6 @@ class MyShop : public ShopScene {
   void askNext();
   void onSalesReportCompleted(const Request& answered);
   void gotoTutorial();
-  void gotoAttendance();
 
   bool isCovered() const;
   void layOut();

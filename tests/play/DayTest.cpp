@@ -276,6 +276,20 @@ TEST_F(DayPlayTest, TheNightsCalendarIsStillThereInTheMorning) {
   closeCalendar();
 }
 
+// The player has come just before midnight, and reads what was sold until then.
+TEST_F(DayPlayTest, TheCalendarOfANightInWhichTheReportWasOpenIsShownOnce) {
+  begin();
+  leave();
+  changeRecord(playersFile(), 1, {{"cashierGold1", "50"}});  // from a friend
+  now = host->clock().now() + player().tomorrow - m_kelpmoor->userManager->getServerTimeSecs() - 30;
+  startGame();
+  play("wait labelComment1 20");
+  stayOverMidnight();
+  play("press btnConfirm");
+  closeCalendar();
+  play("frames 100\nexpect-not sprFrame");
+}
+
 TEST_F(DayPlayTest, TheCalendarWaitsForWhoeverFurnishes) {
   begin();
   ownRestaurant()->enter<Furnishing>();
