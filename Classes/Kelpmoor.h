@@ -131,7 +131,7 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   void showAlert(engine::Node* layer, QtPopupType type, std::string_view text,
                  engine::Listener<IQtPopup> handler);
   // The server has said no, and the player goes on. What they see may still offer it, so it is drawn anew.
-  void tellRefusal(std::string_view reason);
+  void tellRefusal(std::string_view reason, int result = 0);
   void closePopup();
   // The question is of no interest any more: it goes, if it is the one that shows, and nobody hears of it.
   void withdraw(const engine::Object* handler);

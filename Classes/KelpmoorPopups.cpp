@@ -6,6 +6,7 @@
 #include "common/Questions.h"
 #include "event/EventManager2.h"
 #include "event/Today.h"
+#include "franchise/FrManager.h"
 #include "rules/Results.h"
 #include "shop/MyShop.h"
 #include "tutorial/TutorialSteps.h"
@@ -45,7 +46,8 @@ void Kelpmoor::showAlert(engine::Node* layer, QtPopupType type, std::string_view
   openPopup(layer, type, text, this);
 }
 
-void Kelpmoor::tellRefusal(std::string_view reason) {
+void Kelpmoor::tellRefusal(std::string_view reason, int result) {
+  if (result == rules::NOT_IN_CLUB) frManager->clubLeft();
   tell(reason);
   if (checkMyShop()) eventManager2->today->lookAgain();
 }

@@ -1,7 +1,6 @@
 #include "franchise/FrHome.h"
 
 #include "Kelpmoor.h"
-#include "common/QtPopup.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
@@ -12,6 +11,7 @@
 #include "franchise/FrRanking.h"
 #include "franchise/FrRequests.h"
 #include "franchise/FrSearch.h"
+#include "franchise/OpenClub.h"
 #include "network/Request.h"
 #include "rules/Clubs.h"
 #include "user/Payment.h"
@@ -60,22 +60,15 @@ FrHome* FrHome::withMissions() {
 // Another officer may have demoted the player, or removed them.
 void FrHome::showAnswer() {
   const FrInfo& told = *server().frInfo;
-  const bool isOut = told.frStatus == FrInfo::CAN_APPLY;
-  if (isOut || told.role < ownClub().role) closePages();
-  if (isOut) {
+  if (told.frStatus == FrInfo::CAN_APPLY) {
     server().clubLeft();
-    tell(tr("프랜차이즈 회원이 아닙니다.", "You don't belong to a franchise."));
-    return close();
+    return tell(tr("프랜차이즈 회원이 아닙니다.", "You don't belong to a franchise."));
   }
+  // What lies over this one is for who had the former role.
+  if (told.role < ownClub().role) closePagesOver(this);
   told.copy(&ownClub());
   FrClub::showAnswer();
   drawPlus();
-}
-
-void FrHome::closePages() const {
-  std::vector<engine::Weak<Popup>> open = openPopups();
-  for (; !open.empty() && open.back() != this; open.pop_back())
-    if (open.back() && !dynamic_cast<QtPopup*>(open.back().get())) open.back()->close();
 }
 
 void FrHome::drawPlus() const {
@@ -148,12 +141,7 @@ void FrHome::leaveClicked() {
 }
 
 void FrHome::leave() {
-  askServer(server().leaveFranchise(), this, &FrHome::onLeaveFranchiseCompleted);
-}
-
-void FrHome::onLeaveFranchiseCompleted() {
-  server().clubLeft();
-  close();
+  askServer(server().leaveFranchise(), &server(), &FrManager::clubLeft);
 }
 
 // Missions may have brought the club nearer to its next level since the page opened.

@@ -24,9 +24,6 @@ class FrHome : public FrClub {
   void levelUpClicked();
 
  private:
-  // What lies over this one is for who had the player's former role.
-  void closePages() const;
-
   void requestClicked();
   void onRequestCompleted();
   void mailClicked();
@@ -36,7 +33,6 @@ class FrHome : public FrClub {
   void infoClicked();
 
   void leave();
-  void onLeaveFranchiseCompleted();
   void onLevelKnown();
   void onLevelUpCompleted();
 };

@@ -6,6 +6,7 @@
 #include "engine/system/Log.h"
 #include "franchise/FrMissionManager.h"
 #include "franchise/FrWar.h"
+#include "franchise/OpenClub.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "shop/BubblePopup.h"
@@ -209,6 +210,7 @@ void FrManager::memberChanged(int userId, const std::string& nickname, int role)
 }
 
 void FrManager::clubLeft() {
+  closeClub();
   UserManager& users = *m_kelpmoor->userManager;
   users.frInfo = engine::make<FrInfo>();
   users.frWarInfo = engine::make<FrWarInfo>();

@@ -59,7 +59,7 @@ class FrManager : public QtHttpClient {
   // player's place.
   void memberChanged(int userId, const std::string& nickname, int role);
   static void changeMember(List<FrUserInfo>& members, int userId, int role);
-  // The player isn't in a club any more.
+  // The player isn't in a club any more, and its pages close.
   void clubLeft();
 
   // --- Notes and chat ---

@@ -211,10 +211,7 @@ void FrWar::refresh() {
 // The player hasn't asked, so nothing is said of a lost answer, and the next question follows.
 void FrWar::onGetWarInfoCompleted(const Request& answered) {
   if (rules::endsTheGame(answered.result())) return answered.tellFailure();
-  if (answered.isRefused()) {
-    close();  // the player isn't in the club any more
-    return answered.tellRefusal();
-  }
+  if (answered.isRefused()) return answered.tellRefusal();  // the player isn't in the club any more
   if (!answered.isGranted()) return;
   m_isRunning = !m_isOver;
   if (war().warId == m_warId) {

@@ -12,7 +12,7 @@ class FrWar : public Popup {
  public:
   bool init();
   void process() override;
-  // The player may have another role, or have left the club.
+  // The player may have another role.
   void lookAgain() override { m_isOld = true; }
 
  private:
@@ -38,7 +38,7 @@ class FrWar : public Popup {
   void rewardClicked();
   void onRewardCompleted();
 
-  int m_frames = 0;  // since the last answer
+  int m_frames = 0;  // since the last question
   int m_warId = 0;   // that it shows
   rules::SalesReward m_claimed;
   bool m_isRunning = false;  // until its last sales are known

@@ -14,6 +14,10 @@ void FrWarList::show(engine::Node* over) {
   askServer(m_kelpmoor->frManager->getWarList(), this, &FrWarList::showAnswer, Wait::ASKING);
 }
 
+void FrWarList::lookAgain() {
+  askServer(m_kelpmoor->frManager->getWarList(), this, &FrWarList::showAnswer, Wait::UNNOTICED);
+}
+
 int FrWarList::cellCount(engine::ListView* /*list*/) {
   return static_cast<int>(m_kelpmoor->frManager->warList.size());
 }

@@ -7,8 +7,7 @@ class FrWarList : public ListScreen {
  public:
   bool init();
   void show(engine::Node* over) override;
-  // The player isn't in the club any more.
-  void lookAgain() override { close(); }
+  void lookAgain() override;
   int cellCount(engine::ListView* list) override;
   void showAnswer() { fillList(); }
 

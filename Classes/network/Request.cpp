@@ -53,7 +53,7 @@ bool Request::isRefused() const {
 }
 
 void Request::tellRefusal() const {
-  isRefused() ? m_kelpmoor->tellRefusal(m_message) : tellFailure();
+  isRefused() ? m_kelpmoor->tellRefusal(m_message, m_result) : tellFailure();
 }
 
 // The server has changed nothing. Neither has the game, where the answer decides. What the player is short of
@@ -65,7 +65,7 @@ bool Request::canGoOn() const {
 }
 
 void Request::tellFailure() const {
-  if (canGoOn()) return m_kelpmoor->tellRefusal(m_message);
+  if (canGoOn()) return m_kelpmoor->tellRefusal(m_message, m_result);
   if (m_wait == Wait::ASKING && !rules::endsTheGame(m_result)) return tell(m_message);
   m_kelpmoor->showError(m_kelpmoor->front(), POPUP_CONFIRM, m_message, m_result);
 }

@@ -18,6 +18,7 @@ enum Result : int {
   REPEATED = 7102,         // the server has counted the request before
   NOT_POSSIBLE = 7103,
   UNKNOWN_REQUEST = 7104,
+  NOT_IN_CLUB = 7106,          // the game forgets the club
   NO_CONNECTION = 8001,        // the game's own: there was no answer at all
   SIGNED_IN_ELSEWHERE = 9001,  // ends the app, or two devices would sign each other out for ever
 };

@@ -128,7 +128,7 @@ Club ownClub(Exchange& exchange, ClubRole least) {
   std::optional<Club> club = clubOf(exchange.game, exchange.player.id());
   const ClubMember* member = club ? club->find(exchange.player.id()) : nullptr;
   if (member == nullptr)
-    throw Refusal{NOT_POSSIBLE, {"프랜차이즈 회원이 아닙니다.", "You don't belong to a franchise."}};
+    throw Refusal{NOT_IN_CLUB, {"프랜차이즈 회원이 아닙니다.", "You don't belong to a franchise."}};
   if (member->role < least)
     throw Refusal{NOT_POSSIBLE, {"권한이 없습니다.", "Your role in the franchise doesn't allow this."}};
   return *std::move(club);

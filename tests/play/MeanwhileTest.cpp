@@ -5,7 +5,6 @@
 #include "franchise/FrRequests.h"
 #include "franchise/FrWarDetail.h"
 #include "franchise/FrWarInfo.h"
-#include "franchise/FrWarList.h"
 #include "rules/Clubs.h"
 #include "server/Club.h"
 #include "server/Store.h"
@@ -285,23 +284,32 @@ TEST_F(MeanwhileTest, ADemotedCeoDoesntSetUpSalesMissions) {
   play("expect layerTimer\nexpect-not btnMissionSetting");
 }
 
-TEST_F(MeanwhileTest, WhoWasRemovedSeesNoPastSalesMissions) {
+// Whatever they press.
+TEST_F(MeanwhileTest, WhoWasRemovedReadsItOnceAndTheClubsPagesClose) {
   begin();
-  changeClub([this](server::Club& club) {
-    const auto time = static_cast<std::int64_t>(host->clock().now());
-    club.sales.push_back({.id = ++club.runs,
-                          .began = time - 90'000,
-                          .ends = time - 3600,
-                          .endsSoon = true,
-                          .isOver = true,
-                          .scores = {{.player = 1, .sold = {7}}}});
+  const auto time = static_cast<std::int64_t>(host->clock().now());
+  changeClub([time](server::Club& club) {
+    club.sales = {{.id = ++club.runs, .began = time - 90'000, .ends = time - 3600, .isOver = true},
+                  {.id = ++club.runs, .began = time, .ends = time + 90'000, .scores = {{.player = 1}}}};
   });
-  openPopup<FrWarList>();
-  play("frames 10");
-  changeClub([](server::Club& club) { club.members.erase(club.members.begin()); });
-  play("press btnDetail\nframes 10");
-  expectTold("You don't belong to a franchise.");
-  EXPECT_FALSE(openedPopup<FrWarList>());
+  server::Club whole = server::Store(playersFile()).clubOf(1).value();
+  constexpr std::pair<const char*, const char*> pages[] = {
+      {"press btnMissionSetting\nframes 5\npress btnCheck3", "press btnConfirm"},
+      {"press btnPrevMission\nframes 10", "press btnDetail"},
+  };
+  for (const auto& [open, done] : pages) {
+    SCOPED_TRACE(open);
+    play(std::string("press btnWar\nframes 10\n") + open);
+    changeClub([](server::Club& club) { club.members.erase(club.members.begin()); });
+    play(done + std::string("\nframes 5"));
+    expectTold("You don't belong to a franchise.");
+    EXPECT_TRUE(openPopups().empty());
+    EXPECT_EQ(m_kelpmoor->userManager->frInfo->frId, 0);
+    leave();
+    server::Store(playersFile()).save(whole);
+    now = host->clock().now();
+    this->open();
+  }
 }
 
 // Everybody who is listed has deleted their account.
