@@ -1,7 +1,6 @@
 #include "social/Ranking.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/Text.h"
@@ -89,10 +88,14 @@ void Ranking::onGetWeeklyRankCompleted() {
 }
 
 void Ranking::offersChanged() {
-  const std::int64_t week = thisWeek();
-  if (std::exchange(m_thisWeek, week) == week) return;
+  if (m_thisWeek == thisWeek()) return;
   forgetLists();
   askServer(m_kelpmoor->userManager->getWeeklyRank(), this, &Ranking::onWeekBegins, Wait::UNNOTICED);
+}
+
+void Ranking::onWeekBegins() {
+  m_thisWeek = thisWeek();
+  showContest();
 }
 
 void Ranking::locationClicked(int tab) {

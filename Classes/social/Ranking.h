@@ -16,7 +16,7 @@ class Ranking : public NeighborList, public IShowsOffers {
  private:
   // The player's own class is shown first.
   void onGetWeeklyRankCompleted();
-  void onWeekBegins() { showContest(); }
+  void onWeekBegins();
 
   void locationClicked(int tab);
   void categoryClicked(int tab);

@@ -20,6 +20,7 @@
 #include "shop/Restaurant.h"
 #include "social/FriendRequest.h"
 #include "social/FriendShop.h"
+#include "social/Ranking.h"
 #include "tests/play/Fixture.h"
 #include "tests/play/Regular.h"
 #include "tests/server/ClubRecord.h"
@@ -200,6 +201,20 @@ TEST_F(DayPlayTest, ANewLevelIsntSpoiltByALostAnswer) {
   play("frames 200");
   EXPECT_GT(requests("3023"), asked);
   EXPECT_FALSE(m_kelpmoor->m_bExit);
+}
+
+TEST_F(DayPlayTest, AnOpenRankingIsThisWeeksAlsoAfterALostAnswer) {
+  beginAsRegular();
+  constexpr double monday = 1'805'641'200;  // in Korea
+  stayUntil(monday - 3);
+  openPopup<Ranking>();
+  play("frames 20");
+  restartServer({"cut 2015 x1"});
+  for (const double later : {1, 3700, 7400}) {
+    stayUntil(monday + later);
+    play("frames 60");
+  }
+  EXPECT_EQ(requests("2015"), 3);
 }
 
 // The windows of the news and of the events stay open for weeks.
