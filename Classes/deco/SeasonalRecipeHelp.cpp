@@ -6,7 +6,8 @@
 #include "common/Text.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/ItemInfo.h"
-#include "shop/MyShop.h"
+#include "event/EventManager2.h"
+#include "event/Today.h"
 #include "shop/Notices.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
@@ -88,7 +89,7 @@ bool SeasonalReward::init(const FoodInfo* food, rules::SeasonalRecipe recipe) {
 void SeasonalReward::getHalloweenItem(rules::SeasonalRecipe recipe) {
   m_kelpmoor->qtUtil->playEffect("lottery_cash");
   player().getEventFoodInfoByType(recipe.set)->item[recipe.place] = 1;
-  m_kelpmoor->myShop->getNewCnt();
+  m_kelpmoor->eventManager2->today->countAgain();
 }
 
 void SeasonalReward::closeClicked() {

@@ -113,7 +113,7 @@ void Today::followWeek() {
   const std::int64_t week = thisWeek();
   if (std::exchange(m_week, week) == week) return;
   for (const int floor : {0, 1}) scoresOf(floor).thisWeek = 0;
-  m_countsAgain = 0;  // the prizes lie in the mailbox
+  countAgain();  // the prizes lie in the mailbox
   drawOffers();
 }
 

@@ -19,6 +19,8 @@ class Today : public QtHttpClient {
   void process();
   // What the start has asked for is asked for anew, and what shows is drawn by it.
   void lookAgain();
+  // The badges may have something new.
+  void countAgain() { m_countsAgain = 0; }
   // A day has begun, and the answer brings its calendar.
   bool isDayAwaited() const { return m_isAsking && m_question == DAY; }
 
@@ -51,6 +53,6 @@ class Today : public QtHttpClient {
   bool m_looksAgain = false;
   bool m_isHomeOld = false;  // since a refusal during the visit
   double m_asksAgain = 0;    // not before, after an answer that was of no use
-  double m_countsAgain;      // what others have written, asked and sent, once an hour
+  double m_countsAgain;      // what others have written, asked and sent, at least once an hour
   int m_attended = 0;        // as the calendar showed it until then
 };

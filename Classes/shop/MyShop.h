@@ -38,7 +38,6 @@ class MyShop : public ShopScene {
   void collectGuestsGold() override;
 
   // --- The first requests and popups (MyShopOpening.cpp) ---
-  void getNewCnt();
   void gotoReport();
   // The report has closed; what it shows is the player's.
   void closeReport(int gold);

@@ -6,6 +6,8 @@
 #include "common/QtUtil.h"
 #include "effect/LevelUp.h"
 #include "effect/NumberInfo.h"
+#include "event/EventManager2.h"
+#include "event/Today.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/MyShop.h"
 #include "shop/Notices.h"
@@ -31,7 +33,7 @@ void MyShop::tellLevel(bool isNew) {
       MyShop* shop = m_kelpmoor->myShop;
       shop->addChild(engine::create<LevelUp>(0), Z_POPUP);
       shop->statusBar->drawCnt();
-      shop->getNewCnt();
+      m_kelpmoor->eventManager2->today->countAgain();
     });
   }
   if (statusBar) statusBar->levelChanged();

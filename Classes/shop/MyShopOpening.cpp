@@ -5,7 +5,6 @@
 #include "common/QtUtil.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
-#include "news/NewsManager.h"
 #include "present/Attendance.h"
 #include "present/PresentManager.h"
 #include "shop/Feature.h"
@@ -39,10 +38,6 @@ void MyShop::askNext() {
   }
   statusBar->drawCnt();
   gotoReport();
-}
-
-void MyShop::getNewCnt() {
-  askServer(m_kelpmoor->newsManager->getNewCnt(), statusBar.get(), &StatusBar::drawCnt, Wait::UNNOTICED);
 }
 
 // --- What was sold meanwhile ---

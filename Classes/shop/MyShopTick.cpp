@@ -79,5 +79,5 @@ void MyShop::drawNeeds() {
 void MyShop::showSocialLevelup() {
   if (!SocialLevelUp::comesWith(player().socialLevel)) Shop::showSocialLevelup();
   if (statusBar) statusBar->drawCnt();
-  getNewCnt();
+  m_kelpmoor->eventManager2->today->countAgain();
 }

@@ -196,10 +196,10 @@ TEST_F(DayPlayTest, TrashComesAgainAfterAFailure) {
 TEST_F(DayPlayTest, ANewLevelIsntSpoiltByALostAnswer) {
   begin();
   const int asked = requests("3023");
-  restartServer({"cut 3023"});
+  restartServer({"cut 3023 x1"});
   ownFloor()->addExp(m_kelpmoor->userManager->getNextExp());
-  play("frames 200");
-  EXPECT_GT(requests("3023"), asked);
+  play("frames 400");
+  EXPECT_EQ(requests("3023"), asked + 2);
   EXPECT_FALSE(m_kelpmoor->m_bExit);
 }
 
