@@ -126,11 +126,9 @@ void Today::followLevel() {
 // By then the last one's missions have been paid, and their points count for an achievement.
 void Today::followSeason() {
   const int season = m_kelpmoor->challengeManager->challengeId;
-  if (m_season == season || m_kelpmoor->m_bVisiting) return;
+  if (m_season == season || m_isAsking || m_question != DAY || m_kelpmoor->m_bVisiting) return;
   const bool isKnown = std::exchange(m_season, season).has_value();
-  if (isKnown && season >= 1)
-    askServer(m_kelpmoor->achievementManager->getAchievementList(), statusBar(), &StatusBar::drawCnt,
-              Wait::UNNOTICED);
+  if (isKnown && season >= 1) m_question = ACHIEVEMENTS;
 }
 
 // --- A new day ---
@@ -154,6 +152,8 @@ Request* Today::question() {
       return m_kelpmoor->challengeManager->getChallengeList();
     case QUESTS:
       return m_kelpmoor->dailyQuestManager->getQuestList();
+    case ACHIEVEMENTS:
+      return m_kelpmoor->achievementManager->getAchievementList();
     case BADGES:
       break;
   }
@@ -173,7 +173,7 @@ void Today::answered(const Request& answer) {
   if (m_question == DAY) dayBegins();
   if (m_question == SEASON) seasonBegins();
   if (m_question == BADGES) m_countsAgain = server().getServerTimeSecs() + HOUR;
-  m_question = m_question == BADGES ? DAY : static_cast<Question>(m_question + 1);
+  m_question = m_question >= BADGES ? DAY : static_cast<Question>(m_question + 1);
   drawOffers();
 }
 

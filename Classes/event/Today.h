@@ -33,8 +33,8 @@ class Today : public QtHttpClient {
   void followLevel();
   void followSeason();
 
-  // What a new day has to ask for, one after the other.
-  enum Question { DAY, SEASON, QUESTS, BADGES };
+  // What a new day has to ask for, one after the other; and what a new season has.
+  enum Question { DAY, SEASON, QUESTS, BADGES, ACHIEVEMENTS };
   bool isDue() const;
   void ask();
   Request* question();

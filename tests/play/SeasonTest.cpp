@@ -45,6 +45,17 @@ class SeasonPlayTest : public PlayTest {
   }
 };
 
+// What wasn't claimed is paid at the end, and one answer gets lost.
+TEST_F(SeasonPlayTest, ANewSeasonFindsTheLastOnesPointsInTheAchievement) {
+  restartServer({"cut 1027 x1"});
+  const double end = season().eTime;
+  for (const double later : {1, 86'400, 86'460}) {
+    host->clock().set(end + later);
+    play("frames 100");
+  }
+  EXPECT_EQ(m_kelpmoor->achievementManager->getAchievementInfo(ACHIEVEMENT_SEASON_POINTS)->cnt, 140);
+}
+
 TEST_F(SeasonPlayTest, APlayerWinsHigherTipsAndTheSeasonsSkinAndPutsItOn) {
   play("press btnChallenge\nframes 10\nexpect \"Season Challenge (My Point: 260)\"");
   play("press btnClaim\nframes 10\nexpect \"Season Challenge (My Point: 400)\"\nexpect-not btnClaim");
