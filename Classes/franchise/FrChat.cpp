@@ -90,8 +90,10 @@ void FrChat::update(float /*seconds*/) {
   askServer(manager->checkJoin(), this, &FrChat::onCheckJoinCompleted, Wait::UNNOTICED);
 }
 
+// Whoever waits to be let in hears of it on any screen: "My franchise" is a button there.
 bool FrChat::canAsk() const {
-  return !ownRestaurant()->mode() && !m_kelpmoor->isBackKeyObject() && !m_kelpmoor->isSpinnerEnabled();
+  const bool isCovered = club().frId >= 1 && m_kelpmoor->isBackKeyObject();
+  return !ownRestaurant()->mode() && !isCovered && !m_kelpmoor->isSpinnerEnabled();
 }
 
 // The player has joined a club, left it, or was removed.

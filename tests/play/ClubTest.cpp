@@ -172,6 +172,23 @@ TEST_P(ClubPlayTest, IsRefusedOnceAtAMembersRestaurant) {
   EXPECT_EQ(asked.find("join a club"), asked.rfind("join a club"));
 }
 
+// They haven't left the list of clubs, and want to see their own.
+TEST_P(ClubPlayTest, IsLetInWhileTheListOfClubsIsOpen) {
+  begin(readyForClubs());
+  play(
+      "press btnOpen\nframes 10\npress btnDetail\nframes 10\ntap 250 400\ntype \"midnight\"\n"
+      "press btnSearch\nframes 10\npress btnDetail\nwait btnJoin\npress btnJoin\nwait btnConfirm\n"
+      "press btnConfirm\nframes 5\npress btnClose\nframes 5");
+  {
+    server::Store store(playersFile());
+    server::Club club = store.club(m_kelpmoor->frManager->frInfo->frId).value();
+    club.applicants.clear();
+    club.members.push_back({.player = 1});
+    store.save(club);
+  }
+  play("frames 110\npress btnHome\nwait btnLeave");
+}
+
 // What they press there says that they aren't a member, and all of the club's pages close.
 TEST_P(ClubPlayTest, IsRemovedWhileTheClubsPageIsOpen) {
   begin(readyForClubs());
