@@ -103,6 +103,8 @@ Window::Window(engine::Host& host, const engine::SurfaceAttributes& surface, Ope
   // Mouse and touch screen each speak for themselves.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  // A click that brings the window forward also presses what it hits, as in other programs.
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no screen");
   try {
