@@ -133,14 +133,6 @@ void count(Player& player, const Fields& fields) {
   player.set("updateCnt", number);
 }
 
-// An open game asks for its club's chat every five seconds. That its player is still there is written down
-// once a minute, or the disk would have no rest.
-bool isWorthSaving(const Player& player, std::int64_t heardBefore) {
-  constexpr std::int64_t minute = 60;
-  const auto isTime = [](const std::string& name) { return name == "heardAt" || name == "seenAt"; };
-  return player.number("heardAt") >= heardBefore + minute || !std::ranges::all_of(player.changed(), isTime);
-}
-
 }  // namespace
 
 Game::Game(GameSettings settings)
@@ -265,6 +257,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
     player = m_store.load(fields.amount("userId"));
     checkSession(player, fields);
     heardBefore = player.number("heardAt");
+    recallPresence(player);
     if (!isOut(fields)) followRestaurant(player, *this, request);
     beginWeek(player, *this);
     player.set("heardAt", now());
@@ -295,7 +288,26 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   attempt([&] { followClub(exchange, before); });
   followSeason(exchange, before);
   followContests(exchange, before);
-  if (player.id() != 0 && isWorthSaving(player, heardBefore)) m_store.save(player);
+  if (player.id() != 0) save(player, heardBefore);
+}
+
+// An open game asks for its club's chat every five seconds. That its player is still there is written down
+// once a minute, or the disk would have no rest.
+void Game::save(const Player& player, std::int64_t heardBefore) {
+  constexpr std::int64_t minute = 60;
+  const std::int64_t heardAt = player.number("heardAt");
+  const auto isTime = [](const std::string& name) { return name == "heardAt" || name == "seenAt"; };
+  if (heardAt >= heardBefore + minute || !std::ranges::all_of(player.changed(), isTime))
+    m_store.save(player);
+  else
+    m_presence[player.id()] = {heardAt, player.number("seenAt")};
+}
+
+void Game::recallPresence(Player& player) const {
+  const auto last = m_presence.find(player.id());
+  if (last == m_presence.end() || last->second.heardAt <= player.number("heardAt")) return;
+  player.set("heardAt", last->second.heardAt);
+  player.set("seenAt", last->second.seenAt);
 }
 
 }  // namespace server

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -57,6 +58,8 @@ class Game {
   // What goes on by itself among clubs and neighbours keeps nobody from playing: when it fails, nothing of it
   // stays, and the log says why.
   void attempt(const std::function<void()>& part);
+  // Tells the record when its player was last there, which the file may not know yet.
+  void recallPresence(Player& player) const;
 
  private:
   struct Parcel {
@@ -64,8 +67,12 @@ class Game {
     rules::Amount amount;
     Text message;
   };
+  struct Presence {
+    std::int64_t heardAt, seenAt;  // as the record has them
+  };
 
   void grant(const Row& row, const Request& request, Answer& answer);
+  void save(const Player& player, std::int64_t heardBefore);
   void deliver();
 
   void readClock();
@@ -78,7 +85,8 @@ class Game {
   PlayersTime m_time;
   std::int64_t m_week = 0;  // of the contests, which the store has entered
   std::vector<Parcel> m_posted;
-  std::string m_failed;  // what the log hears of this request's attempts
+  std::map<std::int64_t, Presence> m_presence;  // of players who have only asked since they were saved
+  std::string m_failed;                         // what the log hears of this request's attempts
 };
 
 }  // namespace server

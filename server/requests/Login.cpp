@@ -111,6 +111,7 @@ void login(Exchange& exchange) {
   if (player.values().empty() || player.number("deletedAt") != 0 || isNeighbour(player)) {
     throw Refusal{UNKNOWN_ACCOUNT, {"존재하지 않는 계정입니다.", "There is no such account."}};
   }
+  game.recallPresence(player);
   replaceAccount(game, exchange.request, player);
   forgetDeletedAccount(game);
   player.set("sessionId", randomText(16));

@@ -338,9 +338,10 @@ TEST_F(ServerTest, LaterCountsMayLeaveGaps) {
   EXPECT_EQ(client.play(1013, {{"updateCnt", "4"}}).result, 0);
 }
 
-// A game that stands open asks for something every few seconds.
+// A game that stands open asks for something every few seconds. An absence begins with the last of it.
 TEST_F(ServerTest, WhoOnlyAsksIsWrittenDownOnceAMinute) {
   Client client = player();
+  ASSERT_EQ(client.counted(11011, {{"gold", "0"}}).result, 0);
   const Client::Values self{{"userId", std::to_string(client.user())}, {"sessionId", client.session()}};
   const auto fileAfter = [&](int seconds) {
     now = now + seconds;
@@ -352,6 +353,10 @@ TEST_F(ServerTest, WhoOnlyAsksIsWrittenDownOnceAMinute) {
   EXPECT_TRUE(fileAfter(5) == before);
   EXPECT_TRUE(fileAfter(54) == before);
   EXPECT_FALSE(fileAfter(1) == before);
+  fileAfter(50);
+  now = now + 10;
+  client.login(client.user());
+  EXPECT_EQ(client.value("duration"), "10");
 }
 
 TEST_F(ServerTest, TimeNeverGoesBack) {
