@@ -53,9 +53,6 @@ int first(int /*style*/) {
 int ownFromEighth(int style) {
   return style < 8 ? 0 : style;
 }
-int ownButSeventh(int style) {
-  return style == 7 ? 6 : style;
-}
 
 struct Sign {
   char character;
@@ -70,9 +67,9 @@ constexpr Sign SIGNS[] = {
     {'.', "point", Width::Comma, first},         //
     {'%', "percent", Width::Wide, own},          //
     {'m', "m", Width::Wide, first},              //
-    {'+', "plus", Width::Digit, ownButSeventh},  //
+    {'+', "plus", Width::Digit, own},            //
     {'-', "minus", Width::Digit, own},           //
-    {'/', "slash", Width::Digit, ownButSeventh},
+    {'/', "slash", Width::Digit, own},           //
     {'x', "x", Width::Digit, own},               //
     {'g', "gold", Width::Digit, ownFromEighth},  //
     {'d', "d", Width::Digit, first},             //

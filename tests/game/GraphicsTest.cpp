@@ -89,6 +89,8 @@ TEST_F(GraphicsTest, HasAPictureForEverySignInEveryStyle) {
   for (int style = 0; style < NUMBER_STYLES; ++style) {
     graphics.drawNumber(static_cast<NumberType>(style), Align::Left, 0, 0, signs, scene);
     EXPECT_EQ(drawn().size(), signs.size()) << style;
+    const float digit = scene->children().front()->size().height;
+    for (const auto& sign : scene->children()) EXPECT_LT(sign->size().height, digit * 1.5F) << style;
     scene->removeAllChildren();
   }
 }
