@@ -157,6 +157,8 @@ void QtHttpQueue::settleReport(const Request& report, const std::string& answer)
   const int result = header.child("result").text().as_int();
   if (result == 0 || result == rules::REPEATED) return m_reports.dropFirst();
   m_refusal = answer;
+  // What builds on it has to wait, but for the login: the game has to start.
+  if (result == rules::SERVER_ERROR && !isLoginNext()) return;
   if (result == rules::UNKNOWN_ACCOUNT || result == rules::SERVER_ERROR) {
     m_reports.setAside();
   } else {

@@ -137,10 +137,13 @@ TEST_F(QueueTest, AReportWithoutAnAnswerGoesBeforeWhatBuildsOnIt) {
   sendTo("/nothing");
   user.updateDeco(0);
   settle();
-  callBack(first);
-  user.togoDecline(1);
-  settle();
-  EXPECT_EQ(first->heard, "-") << "it would come too early";
+  for (const char* trouble : {"/nothing", "/full"}) {
+    sendTo(trouble);
+    callBack(first);
+    user.togoDecline(1);
+    settle();
+  }
+  EXPECT_EQ(first->heard, "--") << "it would come too early";
 
   // The next run of the game finds it, too.
   game->httpQueue = nullptr;
@@ -149,7 +152,7 @@ TEST_F(QueueTest, AReportWithoutAnAnswerGoesBeforeWhatBuildsOnIt) {
   user.login();
   user.togoDecline(2);
   settle();
-  EXPECT_EQ(opCodes(), "11025 11025 2015 11025 1075 909");
+  EXPECT_EQ(opCodes(), "11025 11025 11025 2015 11025 1075 909");
 }
 
 TEST_F(QueueTest, AReportThatTheServerCantReadDoesNotKeepTheGameFromStarting) {

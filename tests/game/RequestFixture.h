@@ -26,7 +26,7 @@ class RequestTest : public GameTest {
     player.sessionId = SESSION;
   }
 
-  // "/r" agrees, "/unreadable" blames the request, and everything else fails.
+  // "/r" agrees, "/full" can't save anything, "/unreadable" blames the request, and everything else fails.
   void sendTo(const char* path) { game->constants->requestUrl = m_server.address(path); }
 
   // The document of the last request that `send` makes.
@@ -107,6 +107,9 @@ class RequestTest : public GameTest {
   }
 
   static inline const std::string YES = engine::Responder::answer(200, "<wabri><header/></wabri>");
-  engine::Responder m_server{
-      {{"/r?lang=1", {YES}}, {"/unreadable?lang=1", {engine::Responder::answer(400, "")}}}};
+  static inline const std::string FULL =
+      engine::Responder::answer(200, "<wabri><header><result>7005</result></header></wabri>");
+  engine::Responder m_server{{{"/r?lang=1", {YES}},
+                              {"/full?lang=1", {FULL}},
+                              {"/unreadable?lang=1", {engine::Responder::answer(400, "")}}}};
 };
