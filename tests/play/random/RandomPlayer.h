@@ -429,13 +429,14 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
   std::string trouble() {
     const std::regex usual(usualRefusals());
     const std::string log = serverLog();
-    // The player hears of a purchase that was refused during a pause when they close the shelf, and what they
-    // buy until then doesn't fit, either.
-    const bool isOutOfStep = log.find("11095 buy ingredients: refused with 7105") != log.npos;
     std::istringstream news(log.substr(std::exchange(m_logRead, log.size())));
     std::string last;
     for (std::string line; std::getline(news, line); last = line) {
-      if (isOutOfStep && line.starts_with("11095")) continue;
+      // The player hears of a purchase that was refused during a pause when they close the shelf, and what
+      // they buy until then doesn't fit, either.
+      if (line.starts_with("11095 buy ingredients: refused with 7105")) m_isOutOfStep = true;
+      if (line.starts_with("1075 login")) m_isOutOfStep = false;
+      if (m_isOutOfStep && line.starts_with("11095")) continue;
       if (line.find("refused") != line.npos && !std::regex_search(line, usual)) return last + "\n" + line;
     }
     return "";
@@ -517,5 +518,6 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
 
  private:
   std::size_t m_logRead = 0;
+  bool m_isOutOfStep = false;
   std::mt19937 m_random;
 };
