@@ -89,10 +89,8 @@ void copyStrength(const SDL_Surface& from, Pixels& to, int left, int top) {
 }  // namespace
 
 struct Fonts::Face {
-  // One point at a resolution of 72 is one pixel; the resolution gives sizes between whole points.
-  Face(const std::string& path, int points, int resolution, int hinting)
-      : font(TTF_OpenFontDPI(path.c_str(), points, static_cast<unsigned>(resolution),
-                             static_cast<unsigned>(resolution))) {
+  Face(const std::string& path, int pixels, int hinting)
+      : font(TTF_OpenFontDPI(path.c_str(), pixels, 72, 72)) {
     if (!font) return;
     TTF_SetFontHinting(font, hinting);
     TTF_SetFontKerning(font, 0);
@@ -108,7 +106,7 @@ struct Fonts::Face {
 
 struct Fonts::Family {
   explicit Family(const FontFile& file)
-      : path(findFont(file.name)), ruler(path, RULER_SIZE, 72, TTF_HINTING_NONE) {
+      : path(findFont(file.name)), ruler(path, RULER_SIZE, TTF_HINTING_NONE) {
     if (ruler.font) return;
     log("[Fonts] Some texts can't be shown: %s",
         path.empty()
@@ -118,7 +116,8 @@ struct Fonts::Family {
 
   bool has(char32_t character) const { return ruler.font && TTF_GlyphIsProvided32(ruler.font, character); }
   // Good until the next size is asked for. With a file open for each, whoever pulls at the window's edge
-  // would run out of files.
+  // would run out of files. One point at a resolution of 72 is one pixel; the resolution gives sizes between
+  // whole points.
   TTF_Font* sized(float pixelSize) {
     const unsigned resolution = std::max(1L, std::lround(pixelSize * 72));
     if (pen.font && std::exchange(penResolution, resolution) != resolution)
@@ -129,7 +128,7 @@ struct Fonts::Family {
   std::string path;
   Face ruler;  // for measuring only
   // This hinting lets widths grow evenly with the size, as they were measured.
-  Face pen{path, 1, 72, TTF_HINTING_LIGHT_SUBPIXEL};
+  Face pen{path, 1, TTF_HINTING_LIGHT_SUBPIXEL};
   unsigned penResolution = 72;
 };
 
