@@ -140,6 +140,7 @@ bool Today::isDue() const {
 void Today::ask() {
   if (m_question == DAY) m_attended = player().attendance;
   if (m_question == SEASON && !isDue()) m_question = QUESTS;
+  if (m_question == BADGES) m_countsAgain = server().getServerTimeSecs() + HOUR;
   m_isAsking = true;
   askServer(question(), this, &Today::answered, Wait::UNNOTICED);
 }
@@ -172,7 +173,6 @@ void Today::answered(const Request& answer) {
   }
   if (m_question == DAY) dayBegins();
   if (m_question == SEASON) seasonBegins();
-  if (m_question == BADGES) m_countsAgain = server().getServerTimeSecs() + HOUR;
   m_question = m_question >= BADGES ? DAY : static_cast<Question>(m_question + 1);
   drawOffers();
 }
