@@ -201,8 +201,14 @@ class RandomRegular : public WholeGame {
     std::vector<engine::ListView*> lists;
     for (engine::Node* node : app::nodesInSight(*host))
       if (auto* list = dynamic_cast<engine::ListView*>(node)) lists.push_back(list);
-    for (std::size_t i = 0; i < std::min(lists.size(), places.size()); ++i) lists[i]->setOffset(places[i]);
-    for (std::size_t i = places.size(); i < lists.size(); ++i) places.push_back(lists[i]->offset());
+    // From its first row on: somebody may have joined the club meanwhile.
+    const auto start = [](const engine::ListView* list) {
+      return list->isHorizontal() ? engine::Vec2() : list->minOffset();
+    };
+    for (std::size_t i = 0; i < std::min(lists.size(), places.size()); ++i)
+      lists[i]->setOffset(places[i] + start(lists[i]));
+    for (std::size_t i = places.size(); i < lists.size(); ++i)
+      places.push_back(lists[i]->offset() - start(lists[i]));
   }
   // A screen that was open meanwhile shows what it shows when it is opened now.
   void watchScreenOverTime() {
